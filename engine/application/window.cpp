@@ -1,0 +1,194 @@
+#include "engine/application/window.h"
+
+#include "engine/application/application.h"
+#include "engine/drawing/screen.h"
+#include "engine/input/devices.h"
+#include "engine/input/input.h"
+#include "engine/sound/sound.h"
+#include "engine/world/world.h"
+
+#include <chrono>
+#include <stdexcept>
+#include <thread>
+
+namespace engine {
+namespace {
+
+using Time = std::chrono::steady_clock;
+constexpr std::chrono::microseconds logicFrame{10'000}, pictureTime{16'667};
+constexpr int mostFramesBehind = 5;
+
+Window* theWindow = nullptr;
+
+SDL_BlendMode premultiplied() {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                      SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+SDL_Color vertexColor(const Patch& patch) {
+    const auto byte = [](float value) { return static_cast<Uint8>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+    const Color& c = patch.color;
+    return {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(patch.additive ? 0 : c.a)};
+}
+
+}  // namespace
+
+Window::Window(const std::string& title) {
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+    if (SDL_DisplayMode mode; SDL_GetDesktopDisplayMode(0, &mode) == 0) Screen::setDisplay(mode.w, mode.h);
+    // Hidden until the game has said how large it wants to be.
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720,
+                              SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (window && !renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+    if (!renderer) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+    hasCard = SDL_SetRenderDrawBlendMode(renderer, premultiplied()) == 0;
+    Sound::openDevice();
+    theWindow = this;
+}
+
+Window::~Window() {
+    theWindow = nullptr;
+    Sound::closeDevice();
+    SDL_DestroyRenderer(renderer);
+    SDL_DestroyWindow(window);
+    SDL_Quit();
+}
+
+Window* Window::open() { return theWindow; }
+
+void Window::run() {
+    Time::time_point played = Time::now(), lastPicture = played;
+    while (!Application::quitting()) {
+        pollEvents();
+        played = std::max(played, Time::now() - mostFramesBehind * logicFrame);
+        for (const auto now = Time::now(); played + logicFrame <= now && !Application::quitting(); played += logicFrame) World::step();
+        show();
+        // A display that paces us itself must not find us asleep.
+        if (Time::now() - lastPicture < pictureTime * 3 / 4) std::this_thread::sleep_until(lastPicture + pictureTime);
+        pictureSeconds = std::chrono::duration<float>(Time::now() - lastPicture).count();
+        lastPicture = Time::now();
+    }
+    World::quit();
+}
+
+void Window::followScreen() {
+    SDL_ShowCursor(Application::systemPointerShown());
+    if (width == Screen::width() && height == Screen::height() && fullScreen == Screen::fullScreen()) return;
+    width = Screen::width();
+    height = Screen::height();
+    fullScreen = Screen::fullScreen();
+    SDL_SetWindowFullscreen(window, 0);
+    SDL_SetWindowSize(window, fullScreen ? Screen::displayWidth() : width, fullScreen ? Screen::displayHeight() : height);
+    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    if (fullScreen) SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+    SDL_ShowWindow(window);
+}
+
+SDL_Rect Window::pictureArea(int outerWidth, int outerHeight) const {
+    const Vec2 size = Screen::pictureSize(std::max(2, outerWidth), std::max(2, outerHeight));
+    const int w = static_cast<int>(size.x), h = static_cast<int>(size.y);
+    return {(outerWidth - w) / 2, (outerHeight - h) / 2, w, h};
+}
+
+Vec2 Window::toScreen(float x, float y) const {
+    int w = 0, h = 0;
+    SDL_GetWindowSize(window, &w, &h);
+    const SDL_Rect area = pictureArea(w, h);
+    return {(x - area.x) / area.w * Screen::width(), (1 - (y - area.y) / area.h) * Screen::height()};
+}
+
+void Window::movePointer(Vec2 screen) {
+    int w = 0, h = 0;
+    SDL_GetWindowSize(window, &w, &h);
+    const SDL_Rect area = pictureArea(w, h);
+    SDL_WarpMouseInWindow(window, area.x + static_cast<int>(screen.x / Screen::width() * area.w),
+                          area.y + static_cast<int>((1 - screen.y / Screen::height()) * area.h));
+}
+
+void Window::pollEvents(bool listen) {
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_QUIT) Application::quit();
+        else if (listen) report(event);
+    }
+}
+
+void Window::report(const SDL_Event& event) {
+    if (event.type == SDL_MOUSEMOTION) Input::reportPointer(toScreen(event.motion.x, event.motion.y));
+    else if (event.type == SDL_MOUSEBUTTONDOWN) Input::reportPointer(toScreen(event.button.x, event.button.y));
+    else if (event.type >= SDL_FINGERDOWN && event.type <= SDL_FINGERMOTION) reportFinger(event.tfinger);
+    reportDeviceEvent(event);
+}
+
+// The first finger arrives as the mouse.
+void Window::reportFinger(const SDL_TouchFingerEvent& event) {
+    if (SDL_GetTouchDeviceType(event.touchId) != SDL_TOUCH_DEVICE_DIRECT) return;
+    if (event.type == SDL_FINGERDOWN && firstFinger < 0) firstFinger = event.fingerId;
+    if (event.fingerId == firstFinger) {
+        if (event.type == SDL_FINGERUP) firstFinger = -1;
+        return;
+    }
+    int w = 0, h = 0;
+    SDL_GetWindowSize(window, &w, &h);
+    const Touch::Phase phase = event.type == SDL_FINGERDOWN ? Touch::began : event.type == SDL_FINGERUP ? Touch::ended : Touch::moved;
+    Input::reportFinger(event.fingerId, toScreen(event.x * w, event.y * h), phase);
+}
+
+SDL_Texture* Window::textureOf(const Image& image, SDL_BlendMode mode) {
+    Texture& known = textures[&image];
+    int w = 0, h = 0;
+    if (known.texture) SDL_QueryTexture(known.texture, nullptr, nullptr, &w, &h);
+    if (w != image.width || h != image.height) {
+        if (known.texture) SDL_DestroyTexture(known.texture);
+        known = {SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, image.width, image.height)};
+        SDL_SetTextureBlendMode(known.texture, mode);
+    }
+    if (known.version != image.version) SDL_UpdateTexture(known.texture, nullptr, image.pixels.data(), image.width * 4);
+    known.version = image.version;
+    return known.texture;
+}
+
+void Window::paintWithCard() {
+    std::vector<SDL_Vertex> vertices;
+    for (size_t i = 0; i < drawing.patches.size(); ++i) {
+        const Patch& patch = drawing.patches[i];
+        const SDL_Color color = vertexColor(patch);
+        for (int third = 2; third < patch.corners; ++third)
+            for (const int corner : {0, third - 1, third}) {
+                const Vec2 point = drawing.corners[patch.firstCorner + corner], source = patch.imagePoint(point);
+                vertices.push_back({{point.x, point.y}, color,
+                                    {std::clamp(source.x / patch.image->width, 0.f, 1.f), std::clamp(source.y / patch.image->height, 0.f, 1.f)}});
+            }
+        if (i + 1 < drawing.patches.size() && drawing.patches[i + 1].image == patch.image) continue;
+        SDL_RenderGeometry(renderer, textureOf(*patch.image, premultiplied()), vertices.data(), static_cast<int>(vertices.size()), nullptr, 0);
+        vertices.clear();
+    }
+}
+
+void Window::show() {
+    followScreen();
+    int w = 0, h = 0;
+    SDL_GetRendererOutputSize(renderer, &w, &h);
+    const SDL_Rect area = pictureArea(w, h);
+    World::beforePicture();
+    drawWorld(drawing, area.w, area.h);
+
+    SDL_RenderSetViewport(renderer, nullptr);
+    SDL_SetRenderDrawColor(renderer, 0x1b, 0x0d, 0x2a, 0xff);
+    SDL_RenderClear(renderer);
+    SDL_RenderSetViewport(renderer, &area);
+    if (hasCard) {
+        paintWithCard();
+    } else {
+        paintInSoftware(drawing, canvas);
+        ++canvas.version;
+        SDL_RenderCopy(renderer, textureOf(canvas, SDL_BLENDMODE_NONE), nullptr, nullptr);
+    }
+    SDL_RenderSetViewport(renderer, nullptr);  // else mouse events are counted from the viewport
+    SDL_RenderPresent(renderer);
+}
+
+}  // namespace engine

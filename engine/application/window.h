@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/drawing/painter.h"
+
+#include <SDL.h>
+
+#include <map>
+#include <string>
+
+namespace engine {
+
+// The game's window: it shows the world, reports the devices to Input and paces the logic frames.
+class Window {
+public:
+    explicit Window(const std::string& title);  // throws std::runtime_error
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+    static Window* open();  // null without one
+
+    void run();   // until the game quits
+    void show();  // one picture
+    void pollEvents(bool listen = true);
+    void movePointer(Vec2 screen);
+    float secondsSincePicture() const { return pictureSeconds; }
+
+private:
+    struct Texture {
+        SDL_Texture* texture = nullptr;
+        int version = -1;
+    };
+    void followScreen();
+    void report(const SDL_Event& event);
+    void reportFinger(const SDL_TouchFingerEvent& event);
+    SDL_Rect pictureArea(int width, int height) const;
+    Vec2 toScreen(float windowX, float windowY) const;
+    SDL_Texture* textureOf(const Image& image, SDL_BlendMode mode);
+    void paintWithCard();
+
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    bool hasCard = false, fullScreen = false;
+    int width = 0, height = 0;
+    float pictureSeconds = 1 / 60.f;
+    SDL_FingerID firstFinger = -1;
+    Drawing drawing;
+    Image canvas;
+    std::map<const Image*, Texture> textures;
+};
+
+}  // namespace engine

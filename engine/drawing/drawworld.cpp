@@ -1,0 +1,238 @@
+// Turns the objects into patches, back to front.
+#include "engine/application/log.h"
+#include "engine/content/content.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/fonts.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/sprite.h"
+#include "engine/world/world.h"
+
+#include <SDL_image.h>
+
+#include <cstring>
+#include <tuple>
+
+namespace engine {
+namespace {
+
+using Polygon = std::vector<Vec2>;
+
+const Image* page(int number) {
+    static std::vector<std::unique_ptr<Image>> pages(Content::pages().size());
+    if (number < 0 || number >= static_cast<int>(pages.size())) return nullptr;
+    std::unique_ptr<Image>& image = pages[number];
+    if (!image) {
+        image = std::make_unique<Image>();
+        const std::string file = Content::folder() + "/" + Content::pages()[number].text();
+        SDL_Surface* loaded = IMG_Load(file.c_str());
+        SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ABGR8888, 0) : nullptr;
+        if (surface) {
+            *image = {surface->w, surface->h, std::vector<uint32_t>(static_cast<size_t>(surface->w) * surface->h)};
+            for (int y = 0; y < surface->h; ++y)
+                std::memcpy(&image->pixels[y * surface->w], static_cast<char*>(surface->pixels) + y * surface->pitch, surface->w * 4);
+        } else {
+            warn(file + ": " + IMG_GetError());
+        }
+        SDL_FreeSurface(surface);
+        SDL_FreeSurface(loaded);
+    }
+    return image->pixels.empty() ? nullptr : image.get();
+}
+
+Polygon cornersOf(const Box& box) { return {{box.left, box.bottom}, {box.right, box.bottom}, {box.right, box.top}, {box.left, box.top}}; }
+
+float turn(Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
+
+// What is left of a convex polygon inside another.
+void cut(Polygon& polygon, const Polygon& window) {
+    float winding = 0;
+    for (size_t i = 2; i < window.size(); ++i) winding += turn(window[0], window[i - 1], window[i]);
+    if (winding == 0) return polygon.clear();
+    Polygon kept;
+    for (size_t i = 0, j = window.size() - 1; i < window.size() && !polygon.empty(); j = i++) {
+        kept.clear();
+        for (size_t k = 0, l = polygon.size() - 1; k < polygon.size(); l = k++) {
+            const float from = turn(window[j], window[i], polygon[l]) * winding, to = turn(window[j], window[i], polygon[k]) * winding;
+            if ((from < 0) != (to < 0)) kept.push_back(polygon[l] + (polygon[k] - polygon[l]) * (from / (from - to)));
+            if (to >= 0) kept.push_back(polygon[k]);
+        }
+        polygon.swap(kept);
+    }
+}
+
+// What an object takes over from those above it.
+struct Inherited {
+    SortingLayer layer;
+    int order = 0;
+    float opacity = 1;
+    Color color;  // of the nearest picture
+    bool visible = true;
+    int mask = -1;
+};
+
+struct Item {
+    int rank, order;
+    float z;
+    const Object* object;
+    Color color;
+    int mask;
+    bool isLabel;
+};
+
+class Draughtsman {
+public:
+    Draughtsman(Drawing& drawing) : drawing(drawing), view(Camera::view()), pixelsPerUnit(drawing.height / view.height()) {}
+
+    void draw() {
+        for (const Object* root : World::roots()) collect(*root, {SortingLayer("default")});
+        std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
+            return std::tie(a.rank, a.order, b.z) < std::tie(b.rank, b.order, a.z);
+        });
+        for (const Item& item : items) item.isLabel ? drawLabel(item) : drawSprite(item);
+    }
+
+private:
+    Vec2 onCanvas(const Placement& placement, Vec2 local) const {
+        const Vec2 world = placement.apply(local);
+        return {(world.x - view.left) * drawing.width / view.width(), (view.top - world.y) * pixelsPerUnit};
+    }
+
+    Polygon onCanvas(const Placement& placement, Polygon polygon) const {
+        for (Vec2& point : polygon) point = onCanvas(placement, point);
+        return polygon;
+    }
+
+    Polygon maskOf(const Object& object, Sprite::Mask kind) const {
+        const Sprite& sprite = object.sprite();
+        const Box box = sprite.box();
+        Polygon shape = cornersOf(box);
+        if (kind == Sprite::Mask::outline && sprite.picture && sprite.picture->outline.size() >= 3) shape = sprite.picture->outline;
+        if (kind == Sprite::Mask::round) {
+            shape.clear();
+            for (int degrees = 0; degrees < 360; degrees += 12)
+                shape.push_back(box.centre() + Vec2{std::cos(degrees * radiansPerDegree) * box.width() / 2,
+                                                    std::sin(degrees * radiansPerDegree) * box.height() / 2});
+        }
+        return onCanvas(object.placement(), std::move(shape));
+    }
+
+    int addMask(Polygon shape, int outer) {
+        if (outer >= 0) cut(shape, masks[outer]);
+        masks.push_back(std::move(shape));
+        return static_cast<int>(masks.size()) - 1;
+    }
+
+    void collect(const Object& object, Inherited from) {
+        if (!object.active() || !object.alive() || !object.started()) return;
+        from.layer = object.sortingOver(from.layer);
+        from.order = object.orderOver(from.order);
+        from.opacity *= object.opacity * object.posed().opacity;
+        // Rounded, so that what a change of parent leaves of a z cannot reorder a rig.
+        const float z = std::round(object.z() * 1000);
+        const auto add = [&](Color color, int mask, bool isLabel) {
+            color.a *= from.opacity;
+            if (color.a > 0.003f) items.push_back({from.layer.rank, from.order, z, &object, color, mask, isLabel});
+        };
+        if (object.hasSprite()) {
+            const Sprite& sprite = object.sprite();
+            from.color = sprite.piece ? from.color * sprite.color : sprite.color;
+            from.visible = sprite.visible && (from.visible || !sprite.piece);
+            if (from.visible && sprite.picture && sprite.picture->page >= 0) {
+                const bool clipped = sprite.clippedTo && sprite.clippedTo->hasSprite();
+                add(from.color, clipped ? addMask(maskOf(*sprite.clippedTo, Sprite::Mask::box), from.mask) : from.mask, false);
+            }
+            if (sprite.mask != Sprite::Mask::none && object.childCount() > 0) from.mask = addMask(maskOf(object, sprite.mask), from.mask);
+        }
+        if (object.hasLabel() && object.label().visible && !object.label().text().empty()) add(object.label().color, from.mask, true);
+        for (const Object* child : object.inside()) collect(*child, from);
+    }
+
+    bool inSight(const Polygon& polygon) const {
+        const auto any = [&polygon](auto test) { return std::any_of(polygon.begin(), polygon.end(), test); };
+        return any([](Vec2 p) { return p.x > 0; }) && any([this](Vec2 p) { return p.x < drawing.width; }) &&
+               any([](Vec2 p) { return p.y > 0; }) && any([this](Vec2 p) { return p.y < drawing.height; });
+    }
+
+    // `quad` holds the canvas points of the lower left, lower right, upper right and upper left of the source.
+    void addPatch(Patch patch, const Polygon& quad, Polygon shown, int mask) {
+        const Vec2 across = quad[2] - quad[3], down = quad[0] - quad[3];
+        const float area = across.x * down.y - across.y * down.x;
+        if (!(std::abs(area) > 1e-3f)) return;
+        if (mask >= 0) cut(shown, masks[mask]);
+        if (shown.size() < 3) return;
+        const float width = patch.source.width() / area, height = patch.source.height() / area;
+        patch.perX = {down.y * width, -across.y * height};
+        patch.perY = {-down.x * width, across.x * height};
+        patch.origin = Vec2{patch.source.left, patch.source.bottom} - patch.perX * quad[3].x - patch.perY * quad[3].y;
+        patch.firstCorner = static_cast<int>(drawing.corners.size());
+        patch.corners = static_cast<int>(shown.size());
+        drawing.corners.insert(drawing.corners.end(), shown.begin(), shown.end());
+        drawing.patches.push_back(patch);
+    }
+
+    void drawSprite(const Item& item) {
+        const Sprite& sprite = item.object->sprite();
+        const Placement& placement = item.object->placement();
+        const Polygon quad = onCanvas(placement, cornersOf(sprite.picture->box));
+        if (!inSight(quad)) return;
+        const Patch patch{.image = page(sprite.picture->page), .source = sprite.picture->rect, .color = item.color, .additive = sprite.lit};
+        if (!patch.image) return;
+        const float sweep = item.object->posed().sweep;
+        if (sweep >= 1) return addPatch(patch, quad, quad, item.mask);
+
+        const Vec2 centre = sprite.box().centre();
+        const auto ray = [&](float share) {
+            const float angle = share * 360 * radiansPerDegree;
+            return centre + Vec2{std::sin(angle), std::cos(angle)} * (sprite.width() + sprite.height()) * 2;
+        };
+        for (float from = 0; from < sweep; from += 0.25f) {
+            Polygon shown = quad;
+            cut(shown, onCanvas(placement, {centre, ray(from), ray(std::min(sweep, from + 0.25f))}));
+            addPatch(patch, quad, std::move(shown), item.mask);
+        }
+    }
+
+    void drawLabel(const Item& item) {
+        const Label& label = item.object->label();
+        const TextLayout& layout = TextLayout::of(label);
+        Placement placement = item.object->placement();
+        if (placement.mirrored()) placement.scale.x = -placement.scale.x;  // words are never read in a mirror
+        const Vec2 reach = layout.extent * 0.01f + Vec2{0.2f, 0.2f};
+        if (!inSight(onCanvas(placement, cornersOf({-reach.x, -reach.y, reach.x, reach.y})))) return;
+
+        // Large sizes come in steps, so that a label that grows does not fill the sheets.
+        const float shownPixels = layout.size * std::abs(placement.scale.y) * pixelsPerUnit / 100;
+        const int stride = shownPixels > 64 ? 16 : shownPixels > 28 ? 4 : 2;
+        const int pixels = std::clamp(static_cast<int>(std::ceil(std::min(shownPixels, 192.f) / stride)) * stride, 10, 192);
+        const auto drawLetters = [&](int outline) {
+            for (const TextLayout::Letter& letter : layout.letters) {
+                const Fonts::Glyph& glyph = Fonts::glyph(label.font, letter.code, pixels, outline);
+                if (!glyph.image) continue;
+                Polygon quad = cornersOf(glyph.box);
+                for (Vec2& point : quad) point = onCanvas(placement, (letter.pen + point * layout.size) * 0.01f);
+                const Color own = outline > 0 ? label.outlineColor : letter.coloured ? letter.color : item.color.withAlpha(1);
+                addPatch({.image = glyph.image, .source = glyph.rect, .color = own.withAlpha(own.a * item.color.a)}, quad, quad, item.mask);
+            }
+        };
+        if (label.outline > 0) drawLetters(std::max(1, static_cast<int>(std::lround(label.outline * pixels / std::max(1, label.size)))));
+        drawLetters(0);
+    }
+
+    Drawing& drawing;
+    Box view;
+    float pixelsPerUnit;
+    std::vector<Item> items;
+    std::vector<Polygon> masks;
+};
+
+}  // namespace
+
+void drawWorld(Drawing& drawing, int width, int height) {
+    drawing.width = width;
+    drawing.height = height;
+    drawing.patches.clear();
+    drawing.corners.clear();
+    Draughtsman(drawing).draw();
+}
+
+}  // namespace engine

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <SDL.h>
+
+namespace engine {
+
+// Reports keys, mouse buttons, the wheel and gamepads to Input, by the game's names.
+void reportDeviceEvent(const SDL_Event& event);
+
+}  // namespace engine

@@ -1,0 +1,157 @@
+#include "engine/input/input.h"
+
+#include "engine/world/ref.h"
+
+#include <bitset>
+#include <deque>
+#include <map>
+
+namespace engine {
+namespace {
+
+constexpr std::string_view wheel = "Mouse ScrollWheel";
+constexpr long mouseFinger = -1;
+
+struct Report {
+    enum Kind { key, axis, pointer, finger } kind;
+    Key which;
+    bool down = false;
+    std::string name;
+    float value = 0;
+    Vec2 position;
+    long fingerNumber = 0;
+    Touch::Phase phase = Touch::began;
+};
+
+struct Finger {
+    long number;
+    Touch touch;
+    bool changed;
+};
+
+struct Hands {
+    std::deque<Report> queue;
+    std::bitset<256> held, changed;
+    std::map<std::string, float, std::less<>> axes;
+    std::vector<std::string> changedAxes;
+    std::vector<Finger> fingers;
+    Vec2 pointer{-1000, -1000};
+};
+Hands hands;
+
+const Key& leftButton() {
+    static const Key key("Mouse0");
+    return key;
+}
+
+// A pad's button has a general name and one for the first pad.
+Key twinOf(Key key) {
+    static const int general = Key("JoystickButton0").number, first = Key("Joystick1Button0").number;
+    if (key.number >= first) key.number -= first - general;
+    else if (key.number >= general) key.number += first - general;
+    return key;
+}
+
+Finger* fingerNumbered(long number) {
+    for (Finger& finger : hands.fingers)
+        if (finger.number == number) return &finger;
+    return nullptr;
+}
+
+bool takeTouch(long number, Vec2 position, Touch::Phase phase) {
+    Finger* finger = fingerNumbered(number);
+    if (finger && finger->changed) return false;
+    if (finger) *finger = {number, {position, phase}, phase != Touch::moved};
+    else if (phase == Touch::began)
+        hands.fingers.insert(number == mouseFinger ? hands.fingers.begin() : hands.fingers.end(), {number, {position, phase}, true});
+    return true;
+}
+
+bool takeKey(const Report& report) {
+    if (hands.changed[report.which.number]) return false;
+    if (hands.held[report.which.number] == report.down) return true;
+    for (const Key key : {report.which, twinOf(report.which)}) {
+        hands.held[key.number] = report.down;
+        hands.changed[key.number] = true;
+    }
+    if (report.which == leftButton()) takeTouch(mouseFinger, hands.pointer, report.down ? Touch::began : Touch::ended);
+    return true;
+}
+
+// An axis that leaves its rest and comes back is a press and a release too.
+bool takeAxis(const Report& report) {
+    float& value = hands.axes[report.name];
+    if (report.name == wheel) {
+        value += report.value;
+        return true;
+    }
+    if ((value == 0) != (report.value == 0)) {
+        if (std::count(hands.changedAxes.begin(), hands.changedAxes.end(), report.name)) return false;
+        hands.changedAxes.push_back(report.name);
+    }
+    value = report.value;
+    return true;
+}
+
+// False when the report must wait for the next frame.
+bool take(const Report& report) {
+    static const Key rightButton("Mouse1");
+    switch (report.kind) {
+        case Report::key: return takeKey(report);
+        case Report::axis: return takeAxis(report);
+        case Report::finger: return takeTouch(report.fingerNumber, report.position, report.phase);
+        case Report::pointer: break;
+    }
+    if (report.position == hands.pointer) return true;
+    if (hands.changed[leftButton().number] || hands.changed[rightButton.number]) return false;
+    hands.pointer = report.position;
+    return takeTouch(mouseFinger, hands.pointer, Touch::moved);
+}
+
+}  // namespace
+
+bool Input::pressed(Key key) { return hands.changed[key.number] && hands.held[key.number]; }
+bool Input::held(Key key) { return hands.held[key.number]; }
+bool Input::released(Key key) { return hands.changed[key.number] && !hands.held[key.number]; }
+Vec2 Input::pointer() { return hands.pointer; }
+int Input::touchCount() { return static_cast<int>(hands.fingers.size()); }
+
+Touch Input::touch(int index) {
+    if (index < 0 || index >= touchCount()) throwPastEnd(index, touchCount());
+    return hands.fingers[index].touch;
+}
+
+float Input::axis(std::string_view name) {
+    static const Key left("LeftArrow"), right("RightArrow"), down("DownArrow"), up("UpArrow");
+    if (name == "Horizontal" && held(left) != held(right)) return held(left) ? -1 : 1;
+    if (name == "Vertical" && held(down) != held(up)) return held(down) ? -1 : 1;
+    const auto found = hands.axes.find(name);
+    return found == hands.axes.end() ? 0 : found->second;
+}
+
+void Input::reportKey(Key key, bool down) {
+    if (key) hands.queue.push_back({.kind = Report::key, .which = key, .down = down});
+}
+
+void Input::reportAxis(std::string_view name, float value) {
+    hands.queue.push_back({.kind = Report::axis, .name = std::string(name), .value = value});
+}
+
+void Input::reportPointer(Vec2 position) { hands.queue.push_back({.kind = Report::pointer, .position = position}); }
+
+void Input::reportFinger(long finger, Vec2 position, Touch::Phase phase) {
+    hands.queue.push_back({.kind = Report::finger, .position = position, .fingerNumber = finger, .phase = phase});
+}
+
+void Input::step() {
+    hands.changed.reset();
+    hands.changedAxes.clear();
+    if (const auto scrolled = hands.axes.find(wheel); scrolled != hands.axes.end()) scrolled->second = 0;
+    std::erase_if(hands.fingers, [](const Finger& finger) { return finger.touch.phase >= Touch::ended; });
+    for (Finger& finger : hands.fingers) finger = {finger.number, {finger.touch.position, Touch::stationary}, false};
+    while (!hands.queue.empty() && take(hands.queue.front())) hands.queue.pop_front();
+}
+
+void Input::forget() { hands = {}; }
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#include "engine/input/pointer.h"
+
+#include "engine/contacts/collider.h"
+#include "engine/contacts/contacts.h"
+#include "engine/drawing/camera.h"
+#include "engine/input/input.h"
+#include "engine/world/world.h"
+
+#include <tuple>
+#include <utility>
+
+namespace engine {
+namespace {
+
+Obj under, pressedOne;
+
+std::vector<uint64_t> placeInTree(const Object& object) {
+    const Object* parent = object.parent();
+    if (!parent) return {object.birth()};
+    std::vector<uint64_t> place = placeInTree(*parent);
+    place.push_back(std::find(parent->inside().begin(), parent->inside().end(), &object) - parent->inside().begin());
+    return place;
+}
+
+auto nearness(const Object& object) {
+    return std::tuple(-std::round(object.z() * 1000), object.sortingLayer().rank, object.order(), placeInTree(object));
+}
+
+void tell(const Obj& object, void (Component::*call)()) {
+    if (object && object->active()) World::tell(*object, [call](Component& component) { (component.*call)(); });
+}
+
+}  // namespace
+
+Object* Pointer::objectAt(Vec2 world) {
+    static const Layer cursor = Layer::named("cursor");
+    Object* nearest = nullptr;
+    for (const Collider* collider : Contacts::colliders()) {
+        Object& object = collider->object;
+        if (!collider->enabled() || !object.active() || !object.alive() || object.layer == cursor) continue;
+        if (collider->contains(world) && (!nearest || nearness(object) > nearness(*nearest))) nearest = &object;
+    }
+    return nearest;
+}
+
+void Pointer::step() {
+    static const Key button("Mouse0");
+    const Vec2 screen = Input::pointer();
+    const Obj now = screen.x >= 0 && screen.y >= 0 ? objectAt(Camera::toWorld(screen).xy()) : nullptr;
+    if (Input::pressed(button)) {
+        pressedOne = now;
+        tell(now, &Component::pointerPressed);
+    }
+    if (Input::released(button)) tell(std::exchange(pressedOne, {}), &Component::pointerReleased);
+    if (now != under) tell(under, &Component::pointerLeft);
+    under = now;
+    tell(now, &Component::pointerOver);
+}
+
+}  // namespace engine

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// Sign-in, achievements, leaderboards and saved games of a player's account. Every answer
+// comes at the start of a later logic frame, never inside the call, and in the order of the calls.
+// A scene may have ended by then: an answer holds a Ref to its component, not `this`.
+class GameServices {
+public:
+    enum class Status { success = 1, failure = -1 };
+
+    struct SavedGame {
+        std::string name;
+        std::string description;  // empty until the first commit
+    };
+
+    struct Score {
+        int rank = 0;  // from 1
+        std::string formattedValue;
+        std::string userId;
+    };
+    struct PageToken {
+        std::string board;
+        int row = 0;  // where the page that gave it begins or ends
+        bool forward = true;
+    };
+    struct ScorePage {
+        bool valid = false;
+        int approximateCount = 0;
+        std::vector<Score> scores;
+        PageToken previous, next;
+    };
+    enum class PageStart { top, aroundPlayer };
+
+    using Done = std::function<void(bool success)>;
+    using SavedGameAnswer = std::function<void(Status, const SavedGame&)>;
+    using BytesAnswer = std::function<void(Status, const std::string& bytes)>;
+    using PageAnswer = std::function<void(const ScorePage&)>;
+    using TextsAnswer = std::function<void(const std::vector<std::string>&)>;
+
+    // The client in use.
+    static GameServices& client();
+    // Called at the start of every logic frame.
+    static void deliverAnswers();
+    // Called at every new run: signs out and drops the answers under way.
+    static void reset();
+
+    virtual ~GameServices() = default;
+
+    // Everything below this fails until it has succeeded.
+    virtual void signIn(Done answer) = 0;
+
+    virtual void reportAchievement(const std::string& id, double percent, Done answer = {}) = 0;
+    virtual void loadAchievements(TextsAnswer ids) = 0;
+    virtual void showAchievements() = 0;
+
+    virtual void reportScore(const std::string& board, long long score, Done answer = {}) = 0;
+    virtual void loadScores(const std::string& board, PageStart start, int rows, PageAnswer answer) = 0;
+    virtual void loadMoreScores(const PageToken& token, int rows, PageAnswer answer) = 0;
+    virtual void loadNames(const std::vector<std::string>& userIds, TextsAnswer names) = 0;
+    virtual void showLeaderboards() = 0;
+
+    // A saved game that was never committed opens, and reads as no bytes.
+    virtual void openSavedGame(const std::string& name, SavedGameAnswer answer) = 0;
+    virtual void readSavedGame(const SavedGame& game, BytesAnswer answer) = 0;
+    virtual void commitSavedGame(const SavedGame& game, std::string description, std::string bytes,
+                                 SavedGameAnswer answer) = 0;
+
+protected:
+    // Runs `answer` so many logic frames from now, but not before the earlier ones.
+    static void answerLater(int frames, std::function<void()> answer);
+};
+
+}  // namespace engine

@@ -1,0 +1,81 @@
+#include "engine/sound/sound.h"
+
+#include "engine/application/random.h"
+#include "engine/content/content.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/soundsource.h"
+#include "engine/world/world.h"
+
+#include <climits>
+#include <unordered_map>
+
+namespace engine {
+namespace {
+
+struct Group {
+    std::vector<long> endFrames;
+    int played = 0;
+};
+std::map<int, Group> groups;
+std::vector<SoundSource*>& sources = *new std::vector<SoundSource*>;  // those that play
+
+long endFrameOf(const std::string& clip) { return World::frame() + framesOf(Sound::seconds(clip)); }
+
+}  // namespace
+
+bool Sound::play(const List<std::string>& clips, float volume, int group, int cap) {
+    const int sounding = playing(group);
+    if (clips.empty() || (cap > 0 && sounding >= cap)) return false;
+    const std::string& clip = clips.size() == 1 ? clips[0] : Random::pick(clips);
+    groups[group].endFrames.push_back(endFrameOf(clip));
+    ++groups[group].played;
+    Mixer::playEffect(clip, volume);
+    return true;
+}
+
+int Sound::playing(int group) {
+    std::vector<long>& ends = groups[group].endFrames;
+    std::erase_if(ends, [](long end) { return end <= World::frame(); });
+    return static_cast<int>(ends.size());
+}
+
+int Sound::timesPlayed(int group) { return groups[group].played; }
+
+float Sound::seconds(const std::string& clip) {
+    static std::unordered_map<std::string, float> lengths;
+    const auto [entry, isNew] = lengths.try_emplace(clip);
+    if (isNew) entry->second = Content::sounds()[clip].number();
+    return entry->second;
+}
+
+void Sound::openDevice() { Mixer::open(); }
+void Sound::closeDevice() { Mixer::close(); }
+
+void Sound::step() {
+    for (size_t i = sources.size(); i-- > 0;) {
+        if (sources[i]->isPlaying()) Mixer::setVolume(sources[i]->voice, sources[i]->volume);
+        else sources[i]->stop();
+    }
+}
+
+void Sound::forget() { groups.clear(); }
+
+void SoundSource::play() {
+    stop();
+    if (clip.empty()) return;
+    endFrame = loop ? LONG_MAX : endFrameOf(clip);
+    voice = Mixer::startSource(clip, volume, loop);
+    sources.push_back(this);
+}
+
+void SoundSource::stop() {
+    if (endFrame < 0) return;
+    Mixer::stopSource(voice);
+    std::erase(sources, this);
+    endFrame = -1;
+    voice = Mixer::noVoice;
+}
+
+bool SoundSource::isPlaying() const { return World::frame() < endFrame; }
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+// Music or a loop on an object. It falls silent when the object is deactivated or destroyed.
+class SoundSource {
+public:
+    SoundSource() = default;
+    SoundSource(const SoundSource&) = delete;
+    SoundSource& operator=(const SoundSource&) = delete;
+    ~SoundSource() { stop(); }
+
+    std::string clip;
+    bool loop = false;
+    float volume = 1;  // may be changed while it plays; above 1 counts as 1
+    void play();       // from the beginning
+    void stop();
+    bool isPlaying() const;
+
+private:
+    friend class Sound;
+    long endFrame = -1;
+    int voice = -1;
+};
+
+}  // namespace engine

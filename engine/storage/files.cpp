@@ -1,0 +1,124 @@
+#include "engine/storage/files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdlib>
+#include <fstream>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr std::uintmax_t largestFileBytes = 4 << 20;
+constexpr std::size_t blockBytes = 4096;
+
+fs::path chosenFolder;
+
+fs::path playersFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return fs::path(data) / "grumvoll";
+    const char* home = std::getenv("HOME");
+    return fs::path(home ? home : ".") / ".local/share/grumvoll";
+}
+
+std::optional<fs::path> locate(std::string_view path) {
+    const fs::path inside = fs::path(path).relative_path().lexically_normal();
+    if (inside.empty() || *inside.begin() == ".." || path.find('\0') != path.npos) return std::nullopt;
+    return Files::folder() / inside;
+}
+
+bool allowed() { return !Files::diskAllows || Files::diskAllows(); }
+
+bool makeFolders(const fs::path& folder) {
+    std::error_code error;
+    return fs::is_directory(folder, error) || (allowed() && fs::create_directories(folder, error));
+}
+
+bool writeAll(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        if (!allowed()) return false;
+        const ssize_t written = ::write(file, bytes.data(), std::min(bytes.size(), blockBytes));
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        bytes.remove_prefix(static_cast<std::size_t>(written));
+    }
+    return true;
+}
+
+bool writeAndFlush(const fs::path& path, std::string_view bytes) {
+    const int file = allowed() ? ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644) : -1;
+    if (file < 0) return false;
+    const bool flushed = writeAll(file, bytes) && allowed() && ::fsync(file) == 0;
+    return ::close(file) == 0 && flushed;
+}
+
+// A new name outlasts a power cut only once its folder is flushed too.
+bool renameAndFlush(const fs::path& from, const fs::path& to) {
+    if (!allowed() || ::rename(from.c_str(), to.c_str()) != 0) return false;
+    if (const int folder = ::open(to.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); folder >= 0) {
+        ::fsync(folder);
+        ::close(folder);
+    }
+    return true;
+}
+
+}  // namespace
+
+void Files::setFolder(fs::path folder) { chosenFolder = std::move(folder); }
+
+fs::path Files::folder() { return chosenFolder.empty() ? playersFolder() : chosenFolder; }
+
+bool Files::exists(std::string_view path) {
+    const auto file = locate(path);
+    std::error_code error;
+    return file && fs::exists(*file, error);
+}
+
+std::optional<std::string> Files::read(std::string_view path) {
+    const auto file = locate(path);
+    if (!file) return std::nullopt;
+    std::error_code error;
+    const std::uintmax_t size = fs::file_size(*file, error);
+    if (error || size > largestFileBytes) return std::nullopt;
+    std::string bytes(size, '\0');
+    std::ifstream stream(*file, std::ios::binary);
+    if (!stream.read(bytes.data(), static_cast<std::streamsize>(size))) return std::nullopt;
+    return bytes;
+}
+
+bool Files::write(std::string_view path, std::string_view bytes) {
+    const auto file = locate(path);
+    if (!file || !makeFolders(folder())) return false;
+    const fs::path fresh = file->string() + ".new";
+    if (writeAndFlush(fresh, bytes) && renameAndFlush(fresh, *file)) return true;
+    ::unlink(fresh.c_str());
+    return false;
+}
+
+bool Files::copy(std::string_view from, std::string_view to) {
+    const auto bytes = read(from);
+    return bytes && write(to, *bytes);
+}
+
+bool Files::createFolder(std::string_view path) {
+    const auto folder = locate(path);
+    return folder && makeFolders(*folder);
+}
+
+bool Files::remove(std::string_view path) {
+    const auto file = locate(path);
+    return file && allowed() && ::unlink(file->c_str()) == 0;
+}
+
+bool Files::setAside(std::string_view path) {
+    const auto file = locate(path);
+    if (!file) return false;
+    for (int number = 1;; ++number) {
+        const fs::path aside = file->string() + ".damaged" + std::to_string(number);
+        if (std::error_code error; !fs::exists(aside, error)) return renameAndFlush(*file, aside);
+    }
+}
+
+}  // namespace engine

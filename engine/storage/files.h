@@ -1,0 +1,36 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// The game's data folder. Every path is meant from there, with or without a leading "/";
+// one that would leave the folder is refused. What the bytes mean is the caller's business.
+class Files {
+public:
+    static void setFolder(std::filesystem::path folder);
+    // The chosen folder, or else the player's own in the user's data directory.
+    static std::filesystem::path folder();
+
+    static bool exists(std::string_view path);
+    // Nothing when the file is missing, unreadable or far larger than any save.
+    static std::optional<std::string> read(std::string_view path);
+
+    // These tell whether they succeeded. A file is replaced whole or not at all.
+    static bool write(std::string_view path, std::string_view bytes);
+    static bool copy(std::string_view from, std::string_view to);
+    static bool createFolder(std::string_view path);
+    static bool remove(std::string_view path);
+    // Renames a damaged file to the first free "NAME.damaged1", "NAME.damaged2" ... where nothing overwrites it.
+    static bool setAside(std::string_view path);
+    static bool wasSetAside(std::string_view path) { return exists(std::string(path) + ".damaged1"); }
+
+    // Asked before every single change on the disk; "no" makes it fail. For tests of full disks and crashes.
+    static inline std::function<bool()> diskAllows;
+};
+
+}  // namespace engine

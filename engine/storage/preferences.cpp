@@ -1,0 +1,90 @@
+#include "engine/storage/preferences.h"
+
+#include <charconv>
+
+#include "engine/application/log.h"
+#include "engine/storage/files.h"
+
+namespace engine {
+namespace {
+
+// The last line counts the others, so that a file cut short is noticed.
+std::string lastLine(std::size_t keys) { return "end of " + std::to_string(keys) + " keys\n"; }
+
+void appendEscaped(std::string& out, std::string_view text) {
+    for (const char letter : text) {
+        if (letter == '\n') out += "\\n";
+        else if (letter == '\t') out += "\\t";
+        else if (letter == '\\') out += "\\\\";
+        else out += letter;
+    }
+}
+
+std::string unescaped(std::string_view text) {
+    std::string out;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        char letter = text[at];
+        if (letter == '\\' && ++at < text.size()) letter = text[at] == 'n' ? '\n' : text[at] == 't' ? '\t' : text[at];
+        out += letter;
+    }
+    return out;
+}
+
+}  // namespace
+
+Preferences Preferences::load(const std::function<bool(const Preferences&)>& usable) {
+    for (const std::string_view path : {file, previousFile}) {
+        if (!Files::exists(path)) continue;
+        auto stored = parse(Files::read(path).value_or(""));
+        if (stored && (!usable || usable(*stored))) return std::move(*stored);
+        warn(std::string(path) + (Files::setAside(path) ? " is damaged and was set aside" : " is damaged"));
+    }
+    return {};
+}
+
+int Preferences::getInt(std::string_view key) const {
+    const std::string digits = getText(key);
+    int value = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    return value;
+}
+
+std::string Preferences::getText(std::string_view key) const {
+    const auto found = values.find(key);
+    return found == values.end() ? std::string() : found->second;
+}
+
+bool Preferences::commit() const {
+    if (Files::exists(file)) {
+        const std::string before = Files::read(file).value_or("");
+        const bool kept = parse(before) ? Files::write(previousFile, before) : Files::setAside(file);
+        if (!kept) return false;
+    }
+    return Files::write(file, text());
+}
+
+std::optional<Preferences> Preferences::parse(std::string_view text) {
+    Preferences store;
+    for (;;) {
+        const std::size_t tab = text.find('\t');
+        const std::size_t end = text.find('\n');
+        if (end == text.npos || tab > end) break;
+        store.setText(unescaped(text.substr(0, tab)), unescaped(text.substr(tab + 1, end - tab - 1)));
+        text.remove_prefix(end + 1);
+    }
+    if (text != lastLine(store.size())) return std::nullopt;
+    return store;
+}
+
+std::string Preferences::text() const {
+    std::string out;
+    for (const auto& [key, value] : values) {
+        appendEscaped(out, key);
+        out += '\t';
+        appendEscaped(out, value);
+        out += '\n';
+    }
+    return out + lastLine(size());
+}
+
+}  // namespace engine

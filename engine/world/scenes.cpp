@@ -1,0 +1,53 @@
+#include "engine/world/scenes.h"
+
+#include "engine/animation/animator.h"
+#include "engine/application/log.h"
+#include "engine/contacts/contacts.h"
+#include "engine/content/content.h"
+#include "engine/drawing/camera.h"
+#include "engine/world/blueprint.h"
+#include "engine/world/world.h"
+
+#include <utility>
+
+namespace engine {
+namespace {
+
+std::string present, wanted;
+
+Data sceneNamed(std::string name) {
+    if (const Data scene = Content::scenes()[name]) return scene;
+    std::replace(name.begin(), name.end(), ' ', '-');
+    return Content::scenes()[name];
+}
+
+}  // namespace
+
+void Scenes::load(const std::string& name) {
+    if (exists(name)) wanted = name;
+    else warn("no scene is called \"" + name + "\"; \"" + present + "\" stays");
+}
+
+const std::string& Scenes::current() { return present; }
+
+bool Scenes::exists(const std::string& name) { return static_cast<bool>(sceneNamed(name)); }
+
+void Scenes::change() {
+    if (wanted.empty()) return;
+    present = std::exchange(wanted, "");
+    World::removeScene();
+    Camera::forget();
+    Contacts::holdBodies(false);
+    Blueprint::of(present, sceneNamed(present)).openAsScene();
+    World::startNewObjects();
+    Animator::stepAll();  // the first picture already shows each clip's first pose
+    World::removeDestroyed();
+}
+
+void Scenes::forget() {
+    present.clear();
+    wanted.clear();
+    Camera::forget();
+}
+
+}  // namespace engine
