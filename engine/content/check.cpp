@@ -95,12 +95,17 @@ std::vector<std::pair<std::string, Data>> Check::allObjects() {
 ContentCheck::ContentCheck(void (*rule)(Check&)) { gameRules().push_back(rule); }
 
 bool checkContent(bool report) {
+    std::vector<void (*)(Check&)> rules{checkObjects, checkTexts};
+    rules.insert(rules.end(), gameRules().begin(), gameRules().end());
     Check check;
-    for (const auto rule : {checkObjects, checkTexts}) run(rule, check);
-    for (const auto rule : gameRules()) run(rule, check);
-
-    const std::set<std::string> distinct(check.complaints.begin(), check.complaints.end());
-    for (const std::string& line : distinct) std::cerr << line << '\n';
+    std::set<std::string> distinct;
+    // Told rule by rule: a later one may crash on the very mistake that an earlier one has found.
+    for (const auto rule : rules) {
+        run(rule, check);
+        for (const std::string& line : check.complaints)
+            if (distinct.insert(line).second) std::cerr << line << '\n';
+        check.complaints.clear();
+    }
     if (report)
         for (const std::string& line : check.remarks) std::cout << line << '\n';
     return distinct.empty();

@@ -30,7 +30,9 @@ bool isKnown(Lookup lookup) {
 
 void Form::check(Check& check, const std::string& key, Data value) const {
     const auto must = [&](bool holds, const std::string& be) {
-        if (!holds) check.complain(value, "'" + key + "' must be " + be + (value.isValue() ? ", not '" + value.text() + "'" : ""));
+        if (!holds)
+            check.complain(value,
+                           "'" + key + "' must be " + be + (value.isValue() ? ", not '" + value.text() + "'" : ""));
     };
     const auto known = [&](bool holds, const std::string& kind) {
         if (!holds) check.complain(value, "unknown " + kind + " '" + value.text() + "'");

@@ -9,16 +9,31 @@
 namespace engine {
 namespace {
 
-const Forms objectForms{
-    {"name", {Form::text}},    {"abstract", {Form::flag}},   {"at", {Form::point}},
-    {"scale", {Form::scale}},  {"rotation", {Form::number}}, {"active", {Form::flag}},
-    {"state", {Form::number}}, {"art", {Form::own}},         {"color", {Form::color}},
-    {"visible", {Form::flag}}, {"lit", {Form::flag}},        {"piece", {Form::flag}},
-    {"sort", {Form::sorting}}, {"opacity", {Form::number}},  {"order", {Form::number}},
-    {"label", {Form::own}},    {"layer", {Form::layer}},     {"collider", {Form::own}},
-    {"body", {Form::own}},     {"sound", {Form::own}},       {"parts", {Form::own}},
-    {"states", {Form::own}},   {"awaits", {Form::own}},      {"by", {Form::text}},
-    {"mask", {Form::words, "box round outline"}}};
+const Forms objectForms{{"name", {Form::text}},
+                        {"abstract", {Form::flag}},
+                        {"at", {Form::point}},
+                        {"scale", {Form::scale}},
+                        {"rotation", {Form::number}},
+                        {"active", {Form::flag}},
+                        {"state", {Form::number}},
+                        {"art", {Form::own}},
+                        {"color", {Form::color}},
+                        {"visible", {Form::flag}},
+                        {"lit", {Form::flag}},
+                        {"piece", {Form::flag}},
+                        {"sort", {Form::sorting}},
+                        {"opacity", {Form::number}},
+                        {"order", {Form::number}},
+                        {"label", {Form::own}},
+                        {"layer", {Form::layer}},
+                        {"collider", {Form::own}},
+                        {"body", {Form::own}},
+                        {"sound", {Form::own}},
+                        {"parts", {Form::own}},
+                        {"states", {Form::own}},
+                        {"awaits", {Form::own}},
+                        {"by", {Form::text}},
+                        {"mask", {Form::words, "box round outline"}}};
 const Forms labelForms{{"text", {Form::text}},
                        {"size", {Form::number}},
                        {"font", {Form::words, "text heavy title"}},
@@ -30,19 +45,24 @@ const Forms labelForms{{"text", {Form::text}},
                        {"box", {Form::point}},
                        {"visible", {Form::flag}}};
 const Form colliderShape{Form::words, "outline box"};
-const Forms colliderForms{{"box", {Form::point}},    {"offset", {Form::point}}, {"polygon", {Form::own}},
-                          {"shape", colliderShape},  {"enabled", {Form::flag}}, {"trigger", {Form::flag}},
+const Forms colliderForms{{"box", {Form::point}},   {"offset", {Form::point}}, {"polygon", {Form::own}},
+                          {"shape", colliderShape}, {"enabled", {Form::flag}}, {"trigger", {Form::flag}},
                           {"floor", {Form::flag}}};
-const Forms bodyForms{{"gravity", {Form::number}}, {"bounce", {Form::number}}, {"tumbles", {Form::flag}},
-                      {"fixed", {Form::flag}},     {"simulated", {Form::flag}}};
+const Forms bodyForms{{"gravity", {Form::number}},
+                      {"bounce", {Form::number}},
+                      {"tumbles", {Form::flag}},
+                      {"fixed", {Form::flag}},
+                      {"simulated", {Form::flag}}};
 const Forms soundForms{{"clip", {Form::sound}}, {"loop", {Form::flag}}, {"volume", {Form::number}}};
-const Forms stateForms{{"loop", {Form::flag}}, {"blend", {Form::number}}, {"length", {Form::number}},
-                       {"tracks", {Form::own}}, {"events", {Form::own}},  {"next", {Form::number}},
-                       {"enter", {Form::own}},  {"then", {Form::words, "destroy hide"}}};
+const Forms stateForms{{"loop", {Form::flag}},     {"blend", {Form::number}},
+                       {"length", {Form::number}}, {"tracks", {Form::own}},
+                       {"events", {Form::own}},    {"next", {Form::number}},
+                       {"enter", {Form::own}},     {"then", {Form::words, "destroy hide"}}};
 const Forms trackForms{{"x", {Form::number}},       {"y", {Form::number}},      {"rotation", {Form::number}},
                        {"scale", {Form::number}},   {"scalex", {Form::number}}, {"scaley", {Form::number}},
                        {"opacity", {Form::number}}, {"sweep", {Form::number}},  {"art", {Form::own}},
                        {"color", {Form::color}},    {"visible", {Form::flag}},  {"active", {Form::flag}}};
+constexpr int mostNamed = 4;
 const Form easeForm{Form::words, "smooth linear in out back step"};
 
 bool isNumber(std::string_view text) {
@@ -53,7 +73,8 @@ bool isNumber(std::string_view text) {
 // An object within its template or scene.
 struct Member {
     Member(std::string ownKey, Data data, const Member* parent) : key(std::move(ownKey)), data(data), parent(parent) {
-        for (const auto& [partKey, part] : data["parts"].entries()) parts.push_back(std::make_unique<Member>(partKey, part, this));
+        for (const auto& [partKey, part] : data["parts"].entries())
+            parts.push_back(std::make_unique<Member>(partKey, part, this));
     }
 
     const Member& root() const { return parent ? parent->root() : *this; }
@@ -91,7 +112,8 @@ public:
     void object(const Member& member) {
         const Data data = member.data;
         for (const auto& [key, value] : data.entries()) {
-            if (const auto form = objectForms.find(key); form != objectForms.end()) form->second.check(check, key, value);
+            if (const auto form = objectForms.find(key); form != objectForms.end())
+                form->second.check(check, key, value);
             else if (const ComponentType* type = ComponentType::named(key)) component(member, *type, value);
             else check.complain(value, "unknown key or component '" + key + "'");
         }
@@ -105,6 +127,12 @@ public:
     }
 
     void finish() {
+        for (const auto& [complaint, objects] : lacking) {
+            std::string named = objects[0];
+            for (int i = 1; i < std::min(objects.size(), mostNamed); ++i) named += ", " + objects[i];
+            if (objects.size() > mostNamed) named += " and " + std::to_string(objects.size() - mostNamed) + " more";
+            check.complaints.push_back(complaint + " (in " + named + ")");
+        }
         for (const auto& [track, complaint] : idleTracks)
             if (!workingTracks.contains(track)) check.complaints.push_back(complaint);
     }
@@ -113,11 +141,11 @@ private:
     // An abstract template leaves parts, receivers and awaited events to those that are like it.
     static bool mustBeWhole(const Member& member) { return !member.root().data["abstract"].flag(); }
 
-    // What is missing is the fault of the object, which may have inherited the line that asks for it.
+    // Many objects may have inherited the line that asks for it: they share one complaint.
     void lacks(const Member& member, Data asking, const std::string& what) {
         if (!mustBeWhole(member)) return;
-        const bool inherited = asking.where() != member.data.where();
-        check.complain(asking, what + " (in '" + member.key + "'" + (inherited ? ", " + member.data.where() : "") + ")");
+        const std::string& root = member.root().key;
+        lacking[asking.where() + ": " + what].add("'" + (member.parent ? root + "/" : "") + member.key + "'");
     }
 
     void collider(const Member& member) {
@@ -128,12 +156,14 @@ private:
             if (!polygon.isList() || polygon.size() < 3) check.complain(polygon, "a polygon needs three points");
             for (const Data point : polygon) Form{Form::point}.check(check, "polygon", point);
         } else if ((data.isValue() || data["shape"]) && !data["box"] && !member.data["art"]) {
-            lacks(member, data, "the collider has no picture to take its shape from");
+            lacks(member, data,
+                  "the collider has no picture to take its shape from; a mere base says `abstract: true`");
         }
     }
 
     void component(const Member& member, const ComponentType& type, Data values) {
-        if (!values.isMap()) return check.complain(values, "the component '" + type.name + "' takes a map; {} for no values");
+        if (!values.isMap())
+            return check.complain(values, "the component '" + type.name + "' takes a map; {} for no values");
         const std::vector<FieldSlot>& slots = type.fields();
         for (const auto& [key, value] : values.entries()) {
             const auto slot = std::ranges::find_if(slots, [&name = key](const FieldSlot& s) { return name == s.name; });
@@ -153,7 +183,8 @@ private:
             for (const Data item : value) field(member, slot, item, depth - 1);
             return;
         }
-        if (depth > 0 && slot.kind->shape != FieldKind::parts) return check.complain(value, "'" + name + "' must be a list");
+        if (depth > 0 && slot.kind->shape != FieldKind::parts)
+            return check.complain(value, "'" + name + "' must be a list");
         switch (slot.kind->shape) {
             case FieldKind::number: return Form{Form::number}.check(check, name, value);
             case FieldKind::flag: return Form{Form::flag}.check(check, name, value);
@@ -167,25 +198,29 @@ private:
             case FieldKind::part:
             case FieldKind::neededPart:
             case FieldKind::parts:
-                if (!member.at(value.text(), true)) lacks(member, value, "unknown part '" + value.text() + "' for '" + name + "'");
+                if (!member.at(value.text(), true))
+                    lacks(member, value, "unknown part '" + value.text() + "' for '" + name + "'");
         }
     }
 
     void state(const Member& member, const std::string& key, Data body) {
         const size_t comma = key.find(',');
         if (!isNumber(key.substr(0, comma))) check.complain(body, "a state's key is a number, not '" + key + "'");
-        else if (comma != std::string::npos && !member.data["by"]) lacks(member, body, "the state '" + key + "' needs `by`");
+        else if (comma != std::string::npos && !member.data["by"])
+            lacks(member, body, "the state '" + key + "' needs `by`");
         checkMap(check, "a state", body, stateForms);
         for (const auto& [name, keys] : body["tracks"].entries()) track(member, name, keys);
         events(member, body["events"]);
         for (const std::string& behaviour : body["enter"].words())
-            if (!EnterBehaviour::named(behaviour)) check.complain(body["enter"], "unknown enter behaviour '" + behaviour + "'");
+            if (!EnterBehaviour::named(behaviour))
+                check.complain(body["enter"], "unknown enter behaviour '" + behaviour + "'");
 
         // State 0 is every object's rest, with or without a clip.
         const Data next = body["next"];
         if (next.whole() == 0) return;
         const auto isNext = [&next](const auto& entry) { return std::atoi(entry.first.c_str()) == next.whole(); };
-        if (std::ranges::none_of(member.data["states"].entries(), isNext)) lacks(member, next, "unknown state " + next.text() + " in `next`");
+        if (std::ranges::none_of(member.data["states"].entries(), isNext))
+            lacks(member, next, "unknown state " + next.text() + " in `next`");
     }
 
     void track(const Member& member, const std::string& name, Data keys) {
@@ -206,12 +241,14 @@ private:
         const std::string place = keys.where() + ": ";
         if (works) workingTracks.insert(place + name);
         else if (mustBeWhole(member))
-            idleTracks[place + name] = place + (part ? "the track '" + name + "' needs a picture (`art` or `size`) on its part"
-                                                     : "unknown part '" + path + "' in the track '" + name + "'");
+            idleTracks[place + name] =
+                place + (part ? "the track '" + name + "' needs a picture (`art` or `size`) on its part"
+                              : "unknown part '" + path + "' in the track '" + name + "'");
     }
 
     void events(const Member& member, Data moments) {
-        if (moments && !moments.isMap()) return check.complain(moments, "'events' must be a map from time to operation");
+        if (moments && !moments.isMap())
+            return check.complain(moments, "'events' must be a map from time to operation");
         for (const auto& [time, moment] : moments.entries()) {
             if (!isNumber(time)) check.complain(moment, "an event's key is a time, not '" + time + "'");
             for (const Data call : oneOrMany(moment)) {
@@ -239,11 +276,13 @@ private:
             const Data body = member.data["states"][key];
             for (const Data event : oneOrMany(awaited))
                 if (!Check::raises(member.data, std::atoi(key.c_str()), event.text()))
-                    lacks(member, body ? body : awaited, "state " + key + " never raises the awaited '" + event.text() + "'");
+                    lacks(member, body ? body : awaited,
+                          "state " + key + " never raises the awaited '" + event.text() + "'");
         }
     }
 
     Check& check;
+    std::map<std::string, List<std::string>> lacking;
     std::set<std::string> workingTracks;
     std::map<std::string, std::string> idleTracks;
 };
@@ -265,7 +304,8 @@ void checkObjects(Check& check) {
     rules.finish();
     checkLayerTable(check);
     for (const Template::Mention& mention : Template::constants())
-        if (!Template::named(mention.key)) check.complaints.push_back(mention.place + ": unknown template '" + mention.key + "'");
+        if (!Template::named(mention.key))
+            check.complaints.push_back(mention.place + ": unknown template '" + mention.key + "'");
 }
 
 }  // namespace engine

@@ -16,7 +16,7 @@ void require(bool holds) {
 }
 
 // A few bytes can claim a billion nulls, or refer to one large array a thousand times.
-// So whatever is built is paid for first, from an allowance some twenty times a real save's need.
+// So whatever is built is paid for first, from an allowance of dozens of real saves.
 class Allowance {
 public:
     void spend(std::size_t bytes) {

@@ -1,0 +1,57 @@
+#include "game/battle/bosses/defeat.h"
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/bosssteps.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/stageend.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+namespace {
+
+constexpr int bossKills = 2;  // among the counters of destruction
+
+}  // namespace
+
+void BossDefeat::bossdead() {
+    buildingscript& boss = battle->fight.boss();
+    if (boss.alrdydead) return;
+    boss.alrdydead = bossdefeated = true;
+    battle->bosssteps.bossdeadpoptime = 0;
+    ++state::splashscript::progress.vorlstatsofdestruction[bossKills];
+    for (const int secret : {32, 33, 34}) battle->feats.addsecret(secret, 1);
+    battle->sounds.channelthisaudio(35);
+    battle->cinematicmode = true;
+    boss.invulnerable = false;
+    boss.object.sprite().visible = false;
+    if (boss.object.hasAnimator()) boss.object.animator().speed = 1;
+    if (const Obj glare = boss.object.part("fxdeath")) glare->show();
+    if (const auto& die = BossRow::current().die) die(boss);
+}
+
+void BossDefeat::bossdeadnow() {
+    buildingscript& boss = battle->fight.boss();
+    battle->view.gocamshake();
+    battle->bosssteps.bossdeadpoptime = -1;
+    battle->sounds.channelthisaudio(9);
+    battle->effects.createbossdeadwave(boss.object.position());
+    if (const Obj glare = boss.object.part("fxdeath")) glare->hide();
+    World::guarded(boss.object, &boss, [&] { boss.godestroyed(); });  // the victory must not hang on a wreck
+    battle->cinematicmode = false;
+    if (currentStage() != 2) {
+        battle->walking.cantwalk = false;
+        theVorl().gowalk();
+    }
+    battle->stageend.stagecompleted();
+}
+
+RELAY(buildingscript, bossdeadnow) { battle->defeat.bossdeadnow(); }
+
+}  // namespace battle

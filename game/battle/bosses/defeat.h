@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// A boss's death: it begins with the last hit point and ends with an event of the death clip.
+class BossDefeat : public Room {
+public:
+    FIELD(bool, bossdefeated, false);  // from here on nothing hurts the vorl
+
+    void bossdead();
+    void bossdeadnow();
+};
+
+}  // namespace battle

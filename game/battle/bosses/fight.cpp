@@ -1,0 +1,82 @@
+#include "game/battle/bosses/fight.h"
+
+#include "game/battle/bosses/bar.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/stageend.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
+
+namespace battle {
+namespace {
+
+constexpr int bossNumber = 2626;
+
+std::map<int, BossRow>& rows() {
+    static std::map<int, BossRow> all;
+    return all;
+}
+
+void endBattleIn(float seconds) {
+    battle->after(seconds, [] { battle->stageend.gotransisinow("result"); });
+}
+
+// A boss without a row of its own shows itself, and the battle ends with the points won so far.
+const BossRow onlooker{
+    .create =
+        [](buildingscript& boss, Object& road) {
+            const Obj home = road.childNamed("mcroadtrap2");
+            boss.object.setPosition(home ? home->position() : Vec3{View::right() - 2, View::ground() + 1});
+            if (hasPallet(currentStage())) endBattleIn(12);
+        },
+    .arrived = [](buildingscript&) { endBattleIn(4); },
+};
+
+}  // namespace
+
+bool BossRow::enter(int city, const BossRow& row) { return rows().emplace(city, row).second; }
+
+const BossRow& BossRow::current() {
+    const auto found = rows().find(currentStage());
+    return found == rows().end() ? onlooker : found->second;
+}
+
+void BossFight::createboss(Object& objroade) {
+    const int city = currentStage();
+    if (city >= bosshplist.size()) return;
+    Object& object = spawn(Lists::mcbosslist[city]);
+    mcboss = object;
+    buildingscript& body = boss();
+    if (object.hasCollider()) object.collider().setEnabled(false);
+    body.tipe = "boss";
+    body.hp = body.hptemp = bosshplist[city];
+    body.buildingno = bossNumber;
+    body.measure();
+    BossRow::current().create(body, objroade);
+    sortthis(object);
+    battle->pools.buildinglist.add(object);
+}
+
+void BossFight::skiptobossfight() {
+    battle->bossbar.mcbosshpmader->show();
+    battle->sounds.playbgm();
+    bosstitlealreadyshown = onbossfight = true;
+    battle->cinematicmode = false;
+    battle->walking.cantwalk = false;
+    if (const auto& start = BossRow::current().start) start(boss());
+    battle->hud.disableuibot(true);
+}
+
+buildingscript& BossFight::boss() const { return mcboss->get<buildingscript>(); }
+
+Object& BossFight::card() const { return *mcbosstitlelist[currentStage()]; }
+
+Object& BossFight::trap(int number) { return *battle->lands.bossRoad().childNamed("mcroadtrap" + numText(number)); }
+
+}  // namespace battle

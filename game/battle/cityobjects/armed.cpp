@@ -1,0 +1,319 @@
+// When an armed destructible aims and fires, and what it fires.
+#include "game/battle/cityobjects/machines.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/tutorial.h"
+#include "game/battle/units/bulletscript.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/units/enemyfire.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/ui/parentscript.h"
+
+namespace battle {
+
+using ui::parentscript;
+
+OPERATION(buildingscript, shootnow);
+OPERATION(buildingscript, createburnerfire);
+
+RELAY(parentscript, buildingturretready) {
+    self.object.parent()->parent()->get<buildingscript>().buildingturretready();
+}
+
+namespace {
+
+using Self = buildingscript;
+
+enum BuildingKind {
+    turret = 14,
+    liftTower = 15,
+    burner = 21,
+    stakes = 22,
+    gattlingPlant = 29,
+    popper = 30,
+    chomper = 31,
+    spiker = 32,
+    plantEater = 33,
+    turretHouse = 35,
+    goliath = 39,
+    constructor = 40,
+    turretHall = 41,
+    bunker = 42,
+    goliath2 = 48,
+    cloudHouse = 50,
+    angelMeteor = 53,
+    angelShield = 54
+};
+
+enum UnitKind { knightZeppelin = 25, flyingPlant = 34, spinosaur = 35 };
+
+const char* firstState(const Self& self) {
+    switch (self.sizebangunan) {
+        case chomper:
+        case spiker: return "plantchomperwait";
+        case turretHouse:
+        case turretHall: return "waitturretactivate";
+        case goliath: return self.tipe == "boss5turret" ? "waittoshoot" : "goliathwait";
+        case constructor: return "constructorwait";
+        case 44: return "towersummon1";
+        case 45: return "clawmovement";
+        case 46: return "towersummon2";
+        case 47: return "towersummon3";
+        case goliath2: return "goliathwait2";
+        case 51: return "angelswordwait";
+        case 52: return "angellightidle";
+        case 55: return "angelsummon1";
+        case 56: return "angelsummon2";
+        case 59: return "secretoctopywait";
+        default: return "waittoshoot";
+    }
+}
+
+bool hasTurretOnRoof(const Self& self) { return self.sizebangunan == turretHouse || self.sizebangunan == turretHall; }
+
+void aim(Self& self) {
+    Object& threat = battle->targets.mintaclosestthreat(self.object);
+    const Vec3 target = threat.find<vorlscript>()
+                            ? theVorl().mcbody->position() + Vec3{0, std::abs(self.turretheadaimy) * 0.6f - 0.3f}
+                            : threat.get<humanscript>().mcbody->position() + Vec3{0, self.turretheadaimy};
+    Object& head = hasTurretOnRoof(self) ? *self.mc2 : *self.mc1;
+    head.setRotation(askangle(target, head.position()));
+}
+
+void aimAndShoot(Self& self) {
+    if (self.sizebangunan == turret || self.sizebangunan == constructor || hasTurretOnRoof(self)) aim(self);
+    keepShooting(self);
+}
+
+void openFire(Self& self) {
+    self.object.setState(1);
+    self.behaviortime = self.buildingshoottime;
+    self.carbeha = "buildingshoot";
+}
+
+void turretWait(Self& self) {
+    if (threatWithin(self, 12)) battle->tutorial.activateturretfirst();
+    if (!threatWithin(self, 8)) return;
+    battle->sounds.channelthisaudio(157);
+    self.mc1->setState(1);
+    self.carbeha = "waitturretactivateloading";
+}
+
+void constructorWait(Self& self) {
+    self.invulnerable = true;
+    if (!threatWithin(self, 8)) return;
+    battle->sounds.channelthisaudio(32);
+    self.carbeha = "constructorbuildup";
+}
+
+void constructorRise(Self& self) {
+    self.object.moveBy(0, 0.1f);
+    if (self.object.y() < self.posyconstructor) return;
+    self.invulnerable = false;
+    self.carbeha = "waittoshoot";
+}
+
+void flyerCycle(Self& self) {
+    const bool reloading = self.buildingreloadtime > 0;
+    if (!runsOut(reloading ? self.buildingreloadtime : self.buildingshoottime)) return;
+    if (reloading) self.buildingshoottime = self.buildingshoottimetemp;
+    else self.buildingreloadtime = self.buildingreloadtimetemp;
+    self.object.setState(reloading ? 1 : 0);
+    if (self.tipe != "gilgador") return;
+    self.mc3->setState(reloading ? 2 : 1);
+    self.eyesclosed = !reloading;
+}
+
+const Behaviours<Self, Attack> steps{
+    {"waittoshoot", waitToShoot},
+    {"buildingshoot", aimAndShoot},
+    {"buildingreload", reload},
+    {"waitturretactivate", turretWait},
+    {"constructorwait", constructorWait},
+    {"constructorbuildup", constructorRise},
+    {"droneflew", flyerCycle},
+    {"droneidle", flyerCycle},
+    {"gilgadorflew", flyerCycle},
+    {"sherrifairbaloonflew", flyerCycle},
+    {"sherrifairbaloonidle", flyerCycle},
+    {"knightzeppellinflew", flyerCycle},
+    {"knightzeppellinsmallflew", flyerCycle},
+    {"flyingplantidle", flyerCycle},
+};
+
+bool floats(const Self& self) {
+    return self.nameHasOneOf({"mcbuildingsmall69", "mcbuildingsmall75", "mcbuildingsmall77", "mcbuildingsmall85",
+                              "mcbuildingsmall86", "mcbuildingsmall87", "mcbuildingsmall88", "mcbuildingsmall89",
+                              "mcbuildingsmall90"});
+}
+
+// A house bobs half as fast as a flyer, and each push from below raises a gust.
+void floatHouse(Self& self) {
+    const std::string phase = self.chopperfloatphase;
+    self.hover();
+    if (self.chopperfloatphase == phase) return;
+    self.chopperfloatime *= 2;
+    if (phase == "down") battle->effects.createvetteriswindfly(self.object.position());
+}
+
+void followMovingParts(Self& self) {
+    if (self.object.nameHas("mcfakeone"))
+        for (const Obj& eye : self.mceyes) eye->setRotation(askangle(eye->position(), theVorl().mcbody->position()));
+    if (self.sizebangunan == liftTower)
+        self.object.collider().offset.y = self.object.toLocal(self.mc1->position()).y - 0.672f;
+    if (self.sizebangunan == angelShield) {
+        self.mcgun->setPosition(self.mc2->position());
+        self.object.collider().offset = self.mcgun->localPosition().xy() - Vec2{0, 0.4f};
+    }
+}
+
+void attackStep(Self& self, bool floating) {
+    if (machinesRest()) return;
+    followMovingParts(self);
+    if (self.stunimmunetime != -1 && runsOut(self.stunimmunetime)) self.stunimmunetime = -1;
+    if (self.carbeha == "stun") {
+        if (!runsOut(self.behaviortime)) return;
+        self.stunimmunetime = 5;
+        return self.endStun();
+    }
+    if (self.tipe == "chopperarmy") return flyerCycle(self);
+    if (floating) floatHouse(self);
+    Behaviours<Self, Attack>::run(self.carbeha, self);
+}
+
+void faceThreat(Self& self) {
+    const float side = threatX(self) - self.object.x();
+    if (self.facing == "left" ? side <= 0 : side >= 0) return;
+    if (self.tipe != "sherrifairbaloon") return self.gofaceotherdirection();
+    self.mcrider->setScaleX(-self.mcrider->scale().x);
+    turnFacing(self);
+}
+
+void shootAsUnit(Self& self, int damage) {
+    if (self.tipeIsOneOf({"car", "drone", "chopperarmy", "sherrifairbaloon", "bitbot", "gilgador"})) faceThreat(self);
+    EnemyFire& fire = battle->enemyfire;
+    if (self.cartipe == flyingPlant) return fire.popplantbomb(self.mcgun->position(), damage, -1);
+    if (self.cartipe == spinosaur) return fire.plantchomperbite(self.mcgun->position(), damage, spinosaur);
+    Object& gun = self.cartipe == knightZeppelin ? *Random::pick(self.mcgunlist) : *self.mcgun;
+    fire.shootbullet(gun, damage, self.cartipe, "soldier", self.object);
+}
+
+// A hazard hurts anew each time its box is switched on.
+void pulseHazard(Self& self, int damage) {
+    Object& hazard = *self.mc2;
+    if (!hazard.activeSelf()) {
+        hazard.show();
+        hazard.get<bulletscript>().damage = damage;
+    } else {
+        hazard.collider().setEnabled(!hazard.collider().enabled());
+        if (hazard.collider().enabled() && self.sizebangunan == burner) battle->sounds.channelthisaudio(126);
+    }
+    if (self.sizebangunan == burner) self.createburnerfire();
+}
+
+Object& nextGun(Self& self) {
+    Object& gun = *self.mcgunlist[self.gunused];
+    self.gunused = (self.gunused + 1) % self.mcgunlist.size();
+    return gun;
+}
+
+Object& chooseGun(Self& self) {
+    if (hasTurretOnRoof(self)) return *Random::pick(self.mcgunlist);
+    if (self.sizebangunan == bunker) return nextGun(self);
+    if (self.sizebangunan == gattlingPlant) {
+        Object& gun = *Random::pick(self.mcgunlist);
+        gun.setState(1);
+        return gun;
+    }
+    if (self.sizebangunan != goliath) return *self.mcgun;
+    Object& gun = *self.mcgunlist[2 * self.handturnshoot + Random::below(2)];
+    self.handturnshoot = 1 - self.handturnshoot;
+    battle->sounds.channelthisaudio(54);
+    battle->effects.creategoliathlaunch(gun.position());
+    return gun;
+}
+
+void shootAsBuilding(Self& self, int damage) {
+    EnemyFire& fire = battle->enemyfire;
+    switch (self.sizebangunan) {
+        case burner:
+        case stakes:
+        case plantEater: return pulseHazard(self, damage);
+        case popper: return fire.popplantbomb(self.mcgun->position(), damage, 1);
+        case chomper:
+        case spiker: return fire.plantchomperbite(self.mcgun->position(), damage, self.sizebangunan);
+        case goliath2: return fire.towersummonshootbomb(nextGun(self).position(), damage);
+        case angelMeteor: return fire.shootangelmeteor(self.object);
+        default: fire.shootbullet(chooseGun(self), damage, self.sizebangunan, "building", self.object);
+    }
+}
+
+void armWeakPoint(Self& self) {
+    self.sizebangunan = bunker;
+    self.buildingatk = 20;
+    if (self.object.nameHas("mcweakpoint2")) self.object.setScaleX(vorlX() < self.object.x() ? -1 : 1);
+}
+
+}  // namespace
+
+void waitToShoot(buildingscript& self) {
+    if (whollyInView(self)) openFire(self);
+}
+
+void keepShooting(buildingscript& self) {
+    if (!runsOut(self.behaviortime)) return;
+    self.object.setState(0);
+    self.behaviortime = self.buildingreloadtime;
+    self.carbeha = "buildingreload";
+}
+
+void reload(buildingscript& self) {
+    if (runsOut(self.behaviortime)) openFire(self);
+}
+
+void buildingscript::cekbuildingactivate() {
+    if (buildingatk <= 0) return;
+    if (sizebangunan != cloudHouse) carbeha = firstState(*this);
+    if (sizebangunan == turret) turretheadaimy = thousandths(-300, 299);
+    buildingwait.stop();
+    buildingwait = every(frameSeconds, [this, floating = floats(*this)] { attackStep(*this, floating); });
+}
+
+void buildingscript::shootnow() {
+    if (!battle || battle->gamepause || hp < 1) return;
+    if (tipe == "weak point") armWeakPoint(*this);
+    const bool unit = tipeIsOneOf({"car", "drone", "chopperarmy", "sherrifairbaloon", "knightzeppellin",
+                                   "knightzeppellinsmall", "flyingplant", "spinosaur", "bitbot", "gattlingplane", "gilgador"});
+    (unit ? shootAsUnit : shootAsBuilding)(*this, ceilwhole(buildingatk));
+}
+
+void buildingscript::createburnerfire() { battle->effects.createburnerfire(mc1->position()); }
+
+void buildingscript::buildingturretready() {
+    resumeWith("waittoshoot");
+    if (!mcmaskerchild) return;
+    mcmaskerchild->sprite().picture = mcfinalsprite->sprite().picture;
+    mcmaskerchild->sprite().size = mcfinalsprite->sprite().size;
+}
+
+// An armed thing whose clip raises no shot would stand there harmless, and nobody would know why.
+CONTENT_CHECK(armedTemplates) {
+    const auto insist = [&](Data row, const std::string& kinds) {
+        if (row["attack"].whole() <= 0) return;
+        const int kind = row["kind"].whole();
+        const bool unit = kinds == "unitkinds";
+        constexpr int gattlingPlane = 49;
+        // These hurt by other means than a clip's shot.
+        if (unit ? kind == gattlingPlane : List<int>{44, 45, 46, 47, 51, 52, 55, 56, 59}.contains(kind)) return;
+        const int state = unit && kind == spinosaur ? 2 : 1;
+        for (const std::string& key : row["templates"].words()) {
+            const Data armed = Content::templates()[key];
+            if (armed["buildingscript"] && !Check::raises(armed, state, "shootnow"))
+                check.complain(armed, key + " is armed, but its state " + numText(state) + " raises no shootnow");
+        }
+    };
+    for (const std::string kinds : {"buildingkinds", "unitkinds"})
+        for (Data row : Content::table(kinds)) insist(row, kinds);
+}
+
+}  // namespace battle

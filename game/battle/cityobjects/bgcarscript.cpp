@@ -1,0 +1,46 @@
+#include "game/battle/cityobjects/bgcarscript.h"
+
+#include "game/battle/loop/view.h"
+#include "game/battle/units/effects.h"
+
+namespace battle {
+
+COMPONENT(bgcarscript);
+
+void bgcarscript::gocar(const std::string& tipee) {
+    tipe = tipee;
+    if (tipe == "burd") {
+        spdx = Random::between(30, 49) / 1000.f;
+        spdy = Random::between(-10, 9) / 1000.f;
+    } else if (tipe == "burdmap") {
+        spdx = Random::between(5, 14) / 1000.f;
+        spdy = Random::between(-5, 4) / 1000.f;
+    } else {
+        spdx = tipe == "car" ? -0.03f : 0.03f;
+    }
+    carwait = every(frameSeconds, [this] { step(); });
+}
+
+void bgcarscript::step() {
+    if (battle && battle->gamepause) return;
+    if (tipe == "locomotive") puff();
+    object.moveBy(spdx, spdy);
+    if (!beyondTheEdge()) return;
+    if (leftTheMap) leftTheMap();
+    object.destroy();
+}
+
+void bgcarscript::puff() {
+    smokecd -= frameSeconds;
+    if (smokecd > 0) return;
+    smokecd = Effects::quality() * 0.03f;
+    battle->effects.createlocomotivesmoke(mc1->position());
+}
+
+bool bgcarscript::beyondTheEdge() const {
+    if (tipe == "car") return object.x() < View::left() - 1;
+    if (tipe == "burdmap") return object.x() > mcbgpositionright->x() + 1;
+    return object.x() > View::right() + (tipe == "burd" ? 1 : 2);
+}
+
+}  // namespace battle

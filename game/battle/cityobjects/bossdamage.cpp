@@ -1,0 +1,84 @@
+// What a hit on a boss, or on one of its parts, does to the fight.
+#include "game/battle/bosses/bar.h"
+#include "game/battle/bosses/boss5.h"
+#include "game/battle/bosses/cloudswords.h"
+#include "game/battle/bosses/defeat.h"
+#include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/puzzle.h"
+#include "game/battle/bosses/godcloud.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+
+namespace {
+
+int city() { return state::splashscript::handover.cityselected; }
+
+buildingscript& theBoss() { return battle->fight.mcboss->get<buildingscript>(); }
+
+bool below(int hp, int percent, const buildingscript& of) { return 100L * hp < static_cast<long>(percent) * of.hptemp; }
+
+void passOn(int damage) {
+    buildingscript& boss = theBoss();
+    if (boss.hp < 1) return;
+    boss.hp -= damage;
+    battle->bossbar.adjustbosshp();
+    if (boss.hp < 1) battle->defeat.bossdead();
+}
+
+void hurtWeakPoint(buildingscript& part, int damage) {
+    if (city() == 4) {
+        buildingscript& boss = theBoss();
+        if (part.object.nameHas("mcweakpoint1")) boss.mcweakpointanimation[0]->setState(1);
+        if (part.object.nameHas("mcweakpoint2")) boss.mcweakpointanimation[1]->setState(1);
+        if (part.hp < part.hptemp - 2000 && boss.boss1beha == "opentoshoot") Boss5::boss5goforward();
+    }
+    passOn(damage);
+}
+
+// Each part of the ship has its own five flags, and a hit uses one while the ship is healthy enough.
+void hurtShipPart(buildingscript& part, int damage) {
+    constexpr std::array marks{90, 70, 50, 30, 20};
+    buildingscript& boss = theBoss();
+    const int before = boss.hp;
+    passOn(damage);
+    for (size_t i = 0; i < marks.size(); ++i) {
+        if (part.ultiper[i] || below(before, marks[i], boss)) continue;
+        part.ultiper[i] = 1;
+        boss.boss1goultimate = true;
+        return;
+    }
+}
+
+void hurtGod(buildingscript& god) {
+    constexpr std::array marks{90, 70, 50, 30};
+    for (size_t i = 0; i < marks.size(); ++i) {
+        if (god.ultiper[i] || !below(god.hp, marks[i], god)) continue;
+        god.ultiper[i] = 1;
+        god.boss1goultimate = true;
+        break;
+    }
+    GodCloud::activatecloudparticle(static_cast<float>(god.hp) / god.hptemp);
+    if (below(god.hp, 60, god)) CloudSwords::activatecloudsword();
+}
+
+void armAtMarks(buildingscript& boss, int damage) {
+    for (const int mark : {95, 50, 25})
+        if (!below(boss.hp + damage, mark, boss) && below(boss.hp, mark, boss)) boss.boss1goultimate = true;
+}
+
+}  // namespace
+
+void buildingscript::hurtBoss(int damage, Vec3 pointkuhit, Word attacker) {
+    if (tipeIsOneOf({"weak point", "boss2turret", "boss2crate"})) return hurtWeakPoint(*this, damage);
+    if (tipeIsOneOf({"boss5turret", "boss5exhaust"})) return hurtShipPart(*this, damage);
+    if (tipe != "boss") return;
+    if (attacker.has("fxclaw") || attacker.has("fxreestomp")) battle->puzzle.createclawtorobot(pointkuhit);
+    boss1treshold -= damage;
+    if (city() == 5) hurtGod(*this);
+    else armAtMarks(*this, damage);
+    battle->bossbar.adjustbosshp();
+}
+
+}  // namespace battle

@@ -1,0 +1,49 @@
+#include "game/battle/cityobjects/burdscript.h"
+
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+
+namespace battle {
+
+COMPONENT(burdscript);
+
+static constexpr int flutterSound = 16;
+static constexpr float shyDistance = 5;
+
+void burdscript::start() {
+    spd = Random::between(15, 24) / 1000.f;
+    determinebeha();
+    every(frameSeconds, [this] { step(); });
+}
+
+void burdscript::determinebeha() {
+    if (Random::half()) turn();
+    beha = Random::half() ? "walk" : "idle";
+    object.setState(beha == "walk" ? 2 : 1);
+    behatime = Random::between(1, 2);
+}
+
+void burdscript::step() {
+    if (!battle || battle->gamepause) return;
+    if (beha == "fly") {
+        if (object.x() > View::right() + 1) return object.destroy();
+        object.moveBy(spd, 0.025f);
+    } else {
+        if (beha == "walk") object.moveBy(facesLeft() ? -0.001f : 0.001f, 0);
+        behatime -= frameSeconds;
+        if (behatime <= 0) determinebeha();
+    }
+    if (battle->mcvorl->x() >= object.x() - shyDistance) megofly();
+}
+
+void burdscript::megofly() {
+    battle->sounds.channelthisaudio(flutterSound);
+    if (beha == "fly") return;
+    beha = "fly";
+    object.setState(1);
+    mc1->setSortingLayer("vorl horn");
+    mc1->setState(1);
+    if (facesLeft()) turn();
+}
+
+}  // namespace battle

@@ -1,0 +1,227 @@
+// The movement routine of all vehicles, and the steps of those that keep to the ground.
+#include "game/battle/bosses/boss1attacks.h"
+#include "game/battle/bosses/boss6.h"
+#include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/machines.h"
+#include "game/battle/cityobjects/vehicles.h"
+#include "game/battle/loop/march.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/units/waves.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+
+namespace {
+
+using Self = buildingscript;
+
+enum Kind {
+    police = 1,
+    civilian = 4,
+    rocketLorry = 7,
+    battery = 8,
+    turretCar = 9,
+    container = 10,
+    foodWagon = 32,
+    troopCar = 44,
+    rocketCar = 48
+};
+
+void movementStep(Self& self) {
+    if (machinesRest()) return;
+    if (self.stuntime > 0) {
+        if (!runsOut(self.stuntime)) return;
+        self.endStun();
+        if (self.burnedduration != -1 && state::splashscript::handover.vorlused == 5) self.turncolorred();
+        return;
+    }
+    Behaviours<Self, Movement>::run(self.carbeha, self);
+}
+
+bool timeToSetOff(const Self& self) { return self.object.x() <= fogX() + self.widthe || battle->fight.onbossfight; }
+
+void idle(Self& self) {
+    if (!timeToSetOff(self)) return;
+    if (self.cartipe == civilian && Random::between(0, 100) <= 30) battle->sounds.channelthisaudio(38);
+    if (self.isplayingsiren) battle->sounds.soundbgmsiren->sound().play();
+    self.matinowheel(true);
+    self.carbeha = "move";
+}
+
+// The first boss's helpers queue up at a marker of its road.
+bool reachedItsPlace(const Self& self) {
+    const List<Obj>& roads = battle->lands.roadlist;
+    const Object& marker = *roads[roads.size() - 2]->part("mcplacementend");
+    return self.object.x() < marker.x() + self.carantrianno;
+}
+
+bool stopsEarly(Self& self) {
+    switch (self.cartipe) {
+        case battery:
+        case turretCar: return reachedItsPlace(self);
+        case container:
+        case foodWagon: return false;
+        case rocketLorry:
+        case rocketCar: return whollyInView(self) && threatWithin(self, 2);
+        default: return threatWithin(self, 2);
+    }
+}
+
+void park(Self& self) {
+    self.matinowheel(false);
+    const int kind = self.cartipe;
+    if (kind == rocketLorry || kind == turretCar || kind == rocketCar) {
+        self.carbeha = "waittoshoot";
+        return;
+    }
+    self.carbeha = "stopped";
+    self.carwait.stop();
+    if (self.isplayingsiren) battle->vehicles.stopsiren();
+    self.isplayingsiren = false;
+    if (kind == police || kind == troopCar) battle->waves.createsoldieronthiscar(self.object, 2);
+    if (kind == civilian) battle->waves.createcitizenonthiscar(self.object);
+}
+
+void move(Self& self) {
+    self.object.moveBy(-self.carspdx, 0);
+    const bool early = stopsEarly(self);
+    if (!runsOut(self.carmoveselama) && !early) return;
+    park(self);
+    if (!early || self.cartipe != battery) return;
+    battle->boss1attacks.goboss1recharge();
+    self.fxrecharge->show();
+}
+
+void waitToRam(Self& self) {
+    if (!timeToSetOff(self)) return;
+    self.matinowheel(true);
+    self.carbeha = "ramnow";
+}
+
+void rushLeft(Self& self) { self.object.moveBy(-self.carspdx, 0); }
+
+constexpr float spinosaurSpeed = 0.06f;
+
+void begin(Self& self, const char* behaviour, float seconds) {
+    self.carbeha = behaviour;
+    self.behaviortime = seconds;
+}
+
+void spinosaurWait(Self& self) {
+    self.object.setState(0);
+    if (self.object.x() > View::right() - 1) return;
+    battle->sounds.channelthisaudio(137);
+    begin(self, "spinosaurcharge", 999);
+}
+
+void spinosaurCharge(Self& self) {
+    self.object.moveBy(-spinosaurSpeed, 0);
+    self.object.setState(1);
+    if (threatX(self) >= self.mcgun->x() - 1) begin(self, "spinosaurchomp", 2);
+}
+
+void spinosaurChomp(Self& self) {
+    self.object.setState(2);
+    if (runsOut(self.behaviortime)) begin(self, "spinosaurreload", 0.5f);
+}
+
+void spinosaurReload(Self& self) {
+    self.object.setState(0);
+    if (!runsOut(self.behaviortime)) return;
+    self.flipme();
+    begin(self, "spinosaurrunback", 2);
+}
+
+void spinosaurRunBack(Self& self) {
+    self.object.moveBy(spinosaurSpeed, 0);
+    self.object.setState(1);
+    if (!runsOut(self.behaviortime)) return;
+    self.flipme();
+    begin(self, "spinosaurcharging", 3);
+}
+
+void spinosaurRest(Self& self) {
+    self.object.setState(0);
+    if (runsOut(self.behaviortime)) self.carbeha = "spinosaurwait";
+}
+
+void handPush(Self& self) { self.object.moveBy(-0.01f, 0); }
+
+void handBack(Self& self) {
+    self.object.moveBy(0.08f, 0);
+    if (runsOut(self.carmoveselama)) self.carbeha = "godhandpush";
+}
+
+void handBye(Self& self) {
+    self.object.moveBy(0.1f, 0);
+    if (self.object.x() <= View::right() + 2) return;
+    Boss6::godhanddone();
+    battle->pools.destroythisbuilding(self.buildingno);
+}
+
+void crateDrop(Self& self) {
+    self.object.moveBy(2 * battle->march.cameramovespd * battle->march.palletspd, -0.03f);
+    if (runsOut(self.carmoveselama)) self.carbeha = "shipfoodfly";
+}
+
+void ballFloat(Self& self) {
+    self.object.moveBy(-0.015f, 0);
+    if (self.object.x() <= View::left() - 1) self.object.destroy();
+}
+
+const Behaviours<Self, Movement> steps{
+    {"idle", idle},
+    {"move", move},
+    {"waittoshoot", waitToShoot},
+    {"buildingshoot", keepShooting},
+    {"buildingreload", reload},
+    {"waittoram", waitToRam},
+    {"ramnow", rushLeft},
+    {"spinosaurwait", spinosaurWait},
+    {"spinosaurcharge", spinosaurCharge},
+    {"spinosaurchomp", spinosaurChomp},
+    {"spinosaurreload", spinosaurReload},
+    {"spinosaurrunback", spinosaurRunBack},
+    {"spinosaurcharging", spinosaurRest},
+    {"godhandpush", handPush},
+    {"godhandback", handBack},
+    {"godhandbye", handBye},
+    {"shipfooddrop", crateDrop},
+    {"ballfoodfloat", ballFloat},
+    {"halloweenghostflew", rushLeft},
+};
+
+}  // namespace
+
+void buildingscript::gocarmovement() {
+    Vehicles::giveFirstState(*this);
+    matinowheel(carbeha == "move");
+    chopperfloatime = chopperfloatimetemp = 0.15f;
+    chopperfloatphase = "down";
+    carwait.stop();
+    if (carbeha != "done") carwait = every(frameSeconds, [this] { movementStep(*this); });
+}
+
+void buildingscript::matinowheel(bool matino) {
+    for (Object* child : object.inside())
+        if (child->nameHas("mcwheel") && child->hasAnimator()) child->animator().enabled = matino;
+}
+
+void buildingscript::flipme() {
+    object.setScaleX(-object.scale().x);
+    turnFacing(*this);
+}
+
+void buildingscript::gofaceotherdirection() {
+    if (facing == "left" || facing == "right") flipme();
+}
+
+void buildingscript::pushbackvorlhands() {
+    mc1->setState(1);
+    carmoveselama = 0.2f;
+    carbeha = "godhandback";
+}
+
+}  // namespace battle

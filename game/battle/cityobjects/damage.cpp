@@ -1,0 +1,118 @@
+// The one way in which a destructible is hurt.
+#include "game/battle/bosses/defeat.h"
+#include "game/battle/bosses/pumpkin.h"
+#include "game/battle/cityobjects/blows.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/vorl/attacks.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+struct Blow {
+    int damage;
+    Vec3 point;
+    bool claw, lazer;
+    Word attacker;
+};
+
+bool isPumpkin(const buildingscript& self) { return self.object.nameHas("mcbosspumpkin"); }
+
+void showImpact(buildingscript& self, const Blow& blow) {
+    Object& object = self.object;
+    if (isPumpkin(self)) {
+        Pumpkin::createpumpkinhit();
+        battle->effects.createdebrisrubble(object, blow.point, 1);
+        if (blow.damage > 0 && object.state() == 0) object.setState(Random::between(1, 2));
+    }
+    if ((blow.claw || blow.lazer) && !BuildingBlows::table().noDebris(object.name(), self.tipe))
+        battle->effects.createdebrisrubble(object, blow.point);
+    if (self.tipe == "hawkmen") battle->effects.createhawkmenfeather(object.position(), 3);
+    if (self.tipe == "godhand") self.mc1->setState(1);
+}
+
+void catchFire(buildingscript& self, const Blow& blow, int burnouch) {
+    const BuildingBlows& blows = BuildingBlows::table();
+    if (!blows.burnable(self.object.name(), self.tipe) || !blows.fire(blow.attacker)) return;
+    if (burnouch >= 1) self.makemeburned(burnouch);
+    if (blow.attacker.has("fxdarkvacuum")) battle->feats.cekquest(74, blow.damage);
+}
+
+void leaveMarks(buildingscript& self, const Blow& blow) {
+    if (blow.lazer && blow.attacker.has("fxcannonlazer")) battle->effects.createcannonlazersplash(self.object, 1);
+    if (blow.lazer && blow.attacker.has("fxobelisklazer")) battle->effects.createcannonlazersplash(self.object, 2);
+    if (!BuildingBlows::table().marked(self.object.name(), self.tipe)) return;
+    if (blow.claw && splashscript::handover.vorlused == 0) battle->effects.createclawash(blow.point, "claw");
+    if (blow.claw || blow.lazer) battle->attacks.createclaweffect(self.object, blow.claw ? "claw" : "lazer", blow.point);
+}
+
+void burstPumpkin(Object& pumpkin, Vec3 point) {
+    Pumpkin::pumpkinbossdead();
+    battle->effects.createbossdeadwave(pumpkin.position());
+    pumpkin.sprite().visible = false;
+    Pumpkin::createpumpkinrain();
+    for (int i = 0; i < 20; ++i) battle->effects.createdebrisrubble(pumpkin, point, 1);
+}
+
+void countKill(const buildingscript& self, Word attacker) {
+    for (const auto& row : BuildingBlows::table().killQuests)
+        if ((row.anyKind || self.tipe == "small") && row.blow(attacker)) return battle->feats.cekquest(row.quest, 1);
+}
+
+void die(buildingscript& self, const Blow& blow) {
+    if (blow.attacker.text == "midas") self.diecausemidas = true;
+    if (isPumpkin(self)) burstPumpkin(self.object, blow.point);
+    else if (self.tipe == "boss") return battle->defeat.bossdead();
+    countKill(self, blow.attacker);
+    if (self.tipe == "godhand") return self.godhanddie();
+    battle->crowd.thisbuildingdestroyed(self.buildingno, self.tipe);
+    self.godestroyed();
+}
+
+}  // namespace
+
+void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool isalazer, const std::string& namae,
+                                 int burnouch) {
+    // A wreck pays once, however many blows arrive in the same frame.
+    if (!battle || hp < 1) return;
+    if (eyesclosed) battle->effects.createblockedattack(pointkuhit);
+    if (invulnerable || eyesclosed || object.nameHas("mccheckpoint")) return;
+    if (object.x() >= battle->view.mcfogofwar->x()) return;
+
+    if (tipe == "boss" && splashscript::handover.cityselected == 5 && boss1beha != "weak") damage /= 4;
+    const Blow blow{damage, pointkuhit, isaclaw, isalazer, namae};
+    showImpact(*this, blow);
+    battle->crowd.shakethisbuilding(buildingno);
+    hp -= damage;
+    hurtBoss(damage, pointkuhit, blow.attacker);
+    catchFire(*this, blow, burnouch);
+    leaveMarks(*this, blow);
+    if (hp < 1) return die(*this, blow);
+
+    if (damage > 0 && tipeIsOneOf({"small", "street", "car"})) jolt();
+    if (carbeha == "stun" || tipeIsOneOf({"boss", "godhand"})) return;
+    if (BuildingBlows::any(BuildingBlows::table().stuns, blow.attacker)) makemestunned(namae);
+}
+
+// It bulges more than it sways, so that it never lets go of a vorl that leans on it.
+void buildingscript::jolt() {
+    constexpr int steps = 22;
+    joltwait.stop();
+    joltwait = every(frameSeconds, [this, left = steps]() mutable {
+        const float strength = hp < 1 ? 0 : static_cast<float>(--left) / steps;
+        Pose& pose = object.pose();
+        pose.scaleX = 1 + 0.04f * strength;
+        pose.scaleY = 1 - 0.04f * strength;
+        pose.x = 0.03f * widthe * strength * std::sin(left * 0.9f);
+        if (strength == 0) Routine::current().stop();
+    });
+}
+
+}  // namespace battle

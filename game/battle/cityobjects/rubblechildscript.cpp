@@ -1,0 +1,33 @@
+#include "game/battle/cityobjects/rubblechildscript.h"
+
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/rubblescript.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/units/effects.h"
+
+namespace battle {
+
+COMPONENT(rubblechildscript);
+
+void rubblechildscript::enabled() { cansound = Random::between(0, 100) <= 30 ? 1 : -1; }
+
+void rubblechildscript::entered(Object& other) {
+    if (!battle) return;
+    const bool water = object.nameHas("mcwater");
+    if (water || object.nameHas("fxblackcoatdrop")) {
+        if (!other.nameHas("mcroad" + numText(dotoroad))) return;
+        if (water) battle->effects.createrainsplash(object.position());
+        else battle->effects.createblackcoatsplash(object.position());
+        return object.destroy();
+    }
+    if (cansound == 1) {
+        cansound = 0;
+        battle->sounds.channelthisaudio(10);
+    }
+    const auto* building = other.find<buildingscript>();
+    if (!building || building->hp < 1) return;
+    auto* piece = object.find<rubblescript>();
+    (piece ? *piece : object.parent()->get<rubblescript>()).hitthis(other);
+}
+
+}  // namespace battle

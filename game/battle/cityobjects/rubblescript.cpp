@@ -1,0 +1,54 @@
+#include "game/battle/cityobjects/rubblescript.h"
+
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/view.h"
+
+namespace battle {
+
+COMPONENT(rubblescript);
+
+void rubblescript::enabled() {
+    sortwait = every(1, [this] { step(); });
+}
+
+void rubblescript::step() {
+    if (object.hasCollider()) object.setOrder(orderAtHeight(object.collider().bounds().bottom));
+    // A piece that started below its lane would fall for ever.
+    if (object.x() < View::left() - 1 || object.y() < View::bottom() - 1) {
+        if (!imbelongtobuilding) return cekmedestroy();
+        object.body().fixed = true;
+    }
+    if (timer != -1 && --timer <= 0) cekmedestroy();
+}
+
+void rubblescript::hitthis(Object& objbuilding) {
+    auto& building = objbuilding.get<buildingscript>();
+    if (buildinghitted.contains(building.buildingno)) return;
+    buildinghitted.add(building.buildingno);
+    building.kurangihpku(damage, object.position(), false, false, object.name(), -1);
+}
+
+void rubblescript::cekmedestroy() {
+    Object* holder = object.parent();
+    (holder && holder->childCount() == 1 ? *holder : object).destroy();
+}
+
+void rubblescript::rememberPose() {
+    imbelongtobuilding = true;
+    home = object.localPosition();
+    homeRotation = object.localRotation();
+}
+
+void rubblescript::restorePose() {
+    object.hide();
+    object.setLocalPosition(home);
+    object.setLocalRotation(homeRotation);
+    buildinghitted.clear();
+    if (!object.hasBody()) return;
+    object.body().fixed = false;
+    object.body().velocity = {};
+    object.body().spin = 0;
+}
+
+}  // namespace battle

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace battle {
+
+// A shield over a building.
+class shieldingscript : public Component {
+public:
+    int bangunanno = 0;  // the `buildingno` of what it covers
+};
+
+}  // namespace battle

@@ -1,0 +1,145 @@
+#include "game/battle/cityobjects/vehicles.h"
+
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/kinds.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/units/amount.h"
+
+namespace battle {
+
+namespace {
+
+enum Kind { police = 1, rocketMan = 5, battery = 8, turretCar = 9, sheriffBalloon = 18, bitbot = 46 };
+
+using Setter = void (*)(buildingscript&, float);
+
+template <auto field>
+void set(buildingscript& vehicle, float value) {
+    vehicle.*field = static_cast<std::remove_reference_t<decltype(vehicle.*field)>>(value);
+}
+
+const std::map<std::string, Setter> setters{
+    {"carspdx", set<&BuildingRecord::carspdx>},
+    {"carspdy", set<&BuildingRecord::carspdy>},
+    {"carmoveselama", set<&BuildingRecord::carmoveselama>},
+    {"randchopperrange", set<&BuildingRecord::randchopperrange>},
+    {"bataschopper", set<&BuildingRecord::bataschopper>},
+    {"buildingwatervapor", set<&BuildingRecord::buildingwatervapor>},
+    {"eyesclosed", set<&BuildingRecord::eyesclosed>},
+    {"hawkmentime", set<&BuildingRecord::hawkmentime>},
+    {"hawkmenmovetime", set<&BuildingRecord::hawkmenmovetime>},
+};
+
+Data arrival(int kind) { return Content::table("vehiclearrivals")["kinds"][numText(kind)]; }
+
+float draw(Data amount) { return amount ? Amount(amount.text()).draw() : 0; }
+
+void setFields(buildingscript& vehicle, Data fields) {
+    for (const auto& [name, amount] : fields.entries())
+        if (const auto setter = setters.find(name); setter != setters.end()) setter->second(vehicle, draw(amount));
+}
+
+float anchor(const std::string& name, float asked) {
+    if (name == "lastroad") return battle->lands.roadlist.back()->x();
+    if (name == "right") return View::right();
+    if (name == "top") return View::top();
+    if (name == "bottom") return View::bottom();
+    if (name == "vorl") return battle->mcvorl->y();
+    return asked;
+}
+
+void place(buildingscript& vehicle, Data row, float askedX, int slot) {
+    const auto along = [&](Data rule, float present) {
+        if (!rule) return present;
+        return anchor(rule["from"].text(), askedX) + draw(rule["add"]) + rule["heights"].number() * vehicle.heighte +
+               rule["perslot"].number() * slot;
+    };
+    Object& object = vehicle.object;
+    const Vec2 at{along(row["x"], object.x()), along(row["y"], object.y())};
+    // Rocket men fly as a wedge.
+    const float wedge = vehicle.cartipe == rocketMan ? 0.05f * std::abs(slot - 2) : 0;
+    object.moveTo(at.x + wedge, at.y);
+}
+
+void takeStats(buildingscript& vehicle, int kind) {
+    const Kinds::Stat& stat = battle->kinds.humandata[kind];
+    vehicle.measure();
+    vehicle.hp = vehicle.hptemp = stat[Kinds::hitPoints];
+    vehicle.realhp = battle->kinds.humandatatemp[kind][Kinds::hitPoints];
+    vehicle.buildingatk = stat[Kinds::attack];
+    vehicle.buildingshoottime = vehicle.buildingshoottimetemp = stat[Kinds::firingSeconds];
+    vehicle.buildingreloadtime = vehicle.buildingreloadtimetemp = stat[Kinds::reloadSeconds];
+    vehicle.cartipe = kind;
+}
+
+}  // namespace
+
+void Vehicles::datathisobject(Object& objtakercar, int ke, float jadiposcar, int rocketformationno, Vec3 bypassloc) {
+    auto& vehicle = objtakercar.get<buildingscript>();
+    const Data row = arrival(ke);
+    const bool summoned = ke == bitbot && rocketformationno == placedExactly;
+    takeStats(vehicle, ke);
+    vehicle.buildingno = battle->pools.buildingcounterno++;
+    vehicle.carantrianno = rocketformationno;
+    if (row["tipe"]) vehicle.tipe = row["tipe"].text();
+    if (summoned) objtakercar.setPosition(bypassloc);
+    else place(vehicle, row, jadiposcar, std::clamp(rocketformationno, 0, 4));
+    if (ke != battery && ke != turretCar) sortthis(objtakercar);
+    equip(vehicle, summoned);
+    // The attack routine comes first, so that it is the one that ends a stun.
+    if (row["armed"].flag()) vehicle.cekbuildingactivate();
+    vehicle.gocarmovement();
+    battle->pools.buildinglist.add(objtakercar);
+}
+
+void Vehicles::equip(buildingscript& vehicle, bool summoned) {
+    static const List<std::string> smokeColours{"white", "red", "yellow", "blue"};
+    switch (vehicle.cartipe) {
+        case police: vehicle.isplayingsiren = sirencd > 0 && --sirencd == 0; break;
+        case rocketMan: vehicle.smokecolor = Random::pick(smokeColours); break;
+        case sheriffBalloon: vehicle.mc1->setState(Random::between(0, 3)); break;
+        case bitbot:
+            if (summoned) break;
+            vehicle.invulnerable = true;
+            vehicle.object.setSortingLayer("bg tree");
+            vehicle.object.setOrder(100);
+    }
+}
+
+void Vehicles::giveFirstState(buildingscript& vehicle) {
+    const Data row = arrival(vehicle.cartipe);
+    setFields(vehicle, Content::table("vehiclearrivals")["common"]);
+    setFields(vehicle, row["set"]);
+    vehicle.carbeha = row ? Random::pick(row["carbeha"].words()) : "done";
+}
+
+void Vehicles::stopsiren() {
+    battle->sounds.soundbgmsiren->sound().stop();
+    sirencd = sirencdtemp;
+}
+
+CONTENT_CHECK(vehiclearrivals) {
+    const auto checkAmount = [&](Data amount) {
+        if (!amount) return;
+        const Amount read(amount.text());
+        if (!read.fault().empty()) check.complain(amount, read.fault());
+    };
+    const List<std::string> anchors{"asked", "lastroad", "right", "top", "bottom", "vorl"};
+    for (Data row : Content::table("vehiclearrivals")["kinds"]) {
+        if (!row["carbeha"]) check.complain(row, "a vehicle needs a first carbeha");
+        for (const auto& [name, amount] : row["set"].entries()) {
+            if (!setters.contains(name)) check.complain(amount, "a vehicle has no field " + name + " to set");
+            checkAmount(amount);
+        }
+        for (Data rule : {row["x"], row["y"]}) {
+            if (rule && !anchors.contains(rule["from"].text())) check.complain(rule, "no anchor is called " + rule["from"].text());
+            checkAmount(rule["add"]);
+        }
+    }
+}
+
+}  // namespace battle

@@ -1,0 +1,74 @@
+#include "game/battle/cityobjects/watervaporscript.h"
+
+#include "game/battle/cityobjects/steps.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/units/drops.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
+
+namespace battle {
+
+COMPONENT(watervaporscript);
+
+namespace {
+constexpr float bobSeconds = 0.5f;
+}
+
+void watervaporscript::gotimer() {
+    beha = tipee == "dactylfruit" ? "wait" : "spawn";
+    every(frameSeconds, [this] { step(); });
+}
+
+void watervaporscript::step() {
+    if (battle->gamepause) return;
+    drip();
+    if (beha == "spawn") popOut();
+    else if (beha == "float") bob();
+    else if (beha == "wait") waitForVorl();
+    else object.moveBy(spdx, spdy);
+    if (object.x() < View::left() - 1) object.destroy();
+}
+
+void watervaporscript::drip() {
+    if ((!isPotion() && tipee != "watervapor") || !runsOut(watercd)) return;
+    watercd = Effects::quality() * 0.05f;
+    if (isPotion()) battle->drops.createpotiondropbubble(object.position());
+    else battle->drops.createwaterdrop(object.position(), "splash");
+}
+
+void watervaporscript::popOut() {
+    const bool landed = isPotion() && object.y() < battle->mcvorl->y() + 0.5f;
+    object.moveBy(spdx, spdy);
+    if (!runsOut(selama) && !landed) return;
+    if (!isPotion()) {
+        beha = "wait";
+        selama = hundredths(50, 99);
+        return;
+    }
+    beha = "float";
+    selama = bobSeconds;
+    object.collider().setEnabled(true);
+    object.body().fixed = true;
+}
+
+void watervaporscript::bob() {
+    object.moveBy(0, tipemovementfloat == 0 ? 0.01f : -0.01f);
+    if (!runsOut(selama)) return;
+    selama = bobSeconds;
+    tipemovementfloat = 1 - tipemovementfloat;
+}
+
+void watervaporscript::waitForVorl() {
+    if (!runsOut(selama)) return;
+    beha = "sucked";
+    const vorlscript& vorl = theVorl();
+    const bool rock = tipee == "nebularrockcollected";
+    if (rock && vorl.mcrockmadermader) object.setParent(*vorl.mcrockmadermader);
+    const Obj& goal = rock && vorl.mchorn ? vorl.mchorn : vorl.mcbody;
+    const auto flight = state::calculatemissilespeed(object.position(), goal->position(), tipee == "humansoul" ? 0.05f : 0.1f);
+    spdx = flight.x;
+    spdy = flight.y;
+}
+
+}  // namespace battle

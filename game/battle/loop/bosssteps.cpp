@@ -1,0 +1,79 @@
+#include "game/battle/loop/bosssteps.h"
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/stageend.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/loop/tutorial.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/units/effects.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+namespace {
+
+using state::splashscript;
+
+// Where the pops of a dying boss appear, by city, in hundredths of a unit from it.
+struct PopArea {
+    int left, right, bottom, top;
+};
+const List<PopArea> popAreas{{-100, 99, -40, 99},  {-500, 99, 50, 149},    {-150, 149, 50, 199},
+                             {-100, 99, 50, 249}, {-250, 249, -150, 149}, {-100, 99, 50, 249}};
+
+}  // namespace
+
+void BossSteps::deathPops() {
+    if (bossdeadpoptime == -1 || (bossdeadpoptime -= 0.01f) > 0) return;
+    bossdeadpoptime = 0.15f;
+    if (currentStage() >= popAreas.size()) return;
+    const PopArea& area = popAreas[currentStage()];
+    const buildingscript& boss = battle->fight.boss();
+    const Vec3 centre = currentStage() == 0 ? boss.mcrealbody->position() : boss.object.position();
+    const Vec3 offset{Random::between(area.left, area.right) / 100.f, Random::between(area.bottom, area.top) / 100.f};
+    battle->effects.createbosspop(centre + offset);
+}
+
+void BossSteps::portalFlight() {
+    Tutorial& tutorial = battle->tutorial;
+    if (tutorial.flewtotimeportal != 0 && tutorial.flewtotimeportal != 1) return;
+    Object& baby = *battle->health.objvorldead;
+    if (tutorial.flewtotimeportal == 0) {
+        state::Flight& flight = tutorial.flewtotimeportalspd;
+        baby.moveBy(flight.x, flight.y);
+        if ((flight.seconds -= 0.01f) <= 0) tutorial.flewtotimeportal = 1;
+        return;
+    }
+
+    baby.setScale(baby.scale() - Vec2{0.01f, 0.01f});
+    if (baby.scale().x > 0.4f) return;
+    baby.hide();
+    const int vorl = splashscript::handover.vorlused;
+    splashscript::handover.donetutorialyea = true;
+    splashscript::progress.vorldonetutorial[vorl] = 1;
+    splashscript::progress.vorllevel[vorl] = 1;
+    battle->stageend.gotransisinow("upgrade");
+    tutorial.flewtotimeportal = 2;
+    battle->tick.camerawait.stop();
+}
+
+void BossSteps::prisonBars() {
+    int& phase = battle->tutorial.prisonbardestroyed;
+    Object& fog = *battle->view.mcfogofwar;
+    if (phase == 0) {
+        // Behind the last bar, since nothing at or beyond the fog can be hit.
+        const List<Obj> bars = Tutorial::standingBars();
+        float edge = View::left();
+        for (const Obj& bar : bars) edge = std::max(edge, bar->x() + bar->get<buildingscript>().widthe);
+        if (!bars.empty()) fog.setX(edge);
+    } else if (phase == 1) {
+        Vec3 place = fog.localPosition();
+        place.x = std::min(place.x + 0.1f, View::fogofwardistance);
+        fog.setLocalPosition(place);
+        if (place.x == View::fogofwardistance) phase = 2;
+    }
+}
+
+}  // namespace battle

@@ -1,0 +1,194 @@
+#include "game/battle/loop/coins.h"
+
+#include "game/battle/loop/helppages.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/units/potions.h"
+#include "game/battle/vorl/ano.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/strikes.h"
+#include "game/battle/vorl/targets.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+const Template mccoin{"mccoin"};
+
+constexpr std::array<int, 16> nameTexts{87, 88, 89, 90, 91, 92, 93, 359, 360, 361, 362, 363, 372, 373, 374, 375};
+constexpr std::array<int, 8> eggLevelChances{5, 10, 15, 20, 25, 30, 0, 50};  // by stage
+constexpr int strikes = 8;                                                   // of the fireball rain and of the thunder
+
+enum Phase { none = -1, flyingIn, opened, flyingOut, counting };
+
+int stage() { return splashscript::handover.cityselected; }
+
+bool timed(int kind) {
+    return kind == Coins::shield || kind == Coins::doublePoints || kind == Coins::doubleDamage || kind == Coins::speed;
+}
+
+std::string nameOf(int kind) {
+    return splashscript::getinterfacetext(nameTexts[kind] + (kind == Coins::rageVapour ? Played::vorl() : 0));
+}
+
+// Potions may have earned more already.
+void grantBonus(float& bonus, int amount, int text, Object& label) {
+    bonus = std::max<float>(bonus, amount);
+    label.setText(state::replacethexwords(splashscript::getinterfacetext(text), amount));
+}
+
+}  // namespace
+
+void Coins::launch(Vec3 from) {
+    if (coinphase != none) end();
+    mccoinfocus = spawn(mccoin, from, Camera::object());
+    coinphase = flyingIn;
+    flyTo({View::centre(), View::middle()});
+}
+
+void Coins::flyTo(Vec3 target) {
+    const state::Flight flight = state::calculatemissilespeed(mccoinfocus->position(), target, 0.1f);
+    coinspdx = flight.x;
+    coinspdy = flight.y;
+    coinselama = flight.seconds;
+}
+
+void Coins::repeatChime() {
+    if (coinsound == -1 || (coinsoundtime -= frameSeconds) > 0) return;
+    --coinsound;
+    coinsoundtime = 0.1f;
+    battle->sounds.channelthisaudio(172);
+}
+
+void Coins::step() {
+    if (coinphase == none || battle->cinematicmode) return;
+    if (coinphase == flyingIn || coinphase == flyingOut) mccoinfocus->moveBy(coinspdx, coinspdy);
+    if (coinphase == counting) showTimeLeft();
+    if ((coinselama -= frameSeconds) > 0) return;
+
+    if (coinphase == flyingIn) {
+        open(drawKind());
+    } else if (coinphase == flyingOut) {
+        startCountdown();
+    } else if (coinphase == opened && timed(coindapete)) {
+        coinphase = flyingOut;
+        mccoinfocus->setState(1);
+        flyTo({View::left() + 1, View::top() - 1});
+    } else {
+        end();
+    }
+}
+
+int Coins::drawKind() const {
+    int kind = Random::below(100) < 26 ? egg : Random::below(nameTexts.size());
+    if (stage() == tutorialStage) kind = doubleDamage;
+    if (kind == egg && splashscript::handover.petgoten != -1) kind = experience;
+    if (stage() == halloweenStage) kind = pumpkindead ? egg : doubleDamage;
+    if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
+    return kind;
+}
+
+void Coins::open(int kind) {
+    coinphase = opened;
+    coindapete = kind;
+    coinselama = stage() == halloweenStage && pumpkindead ? 10 : 2;
+    mccoinfocus->part("mc1")->setState(1);
+    mccoinfocus->part("mc2")->show();
+    mccoinfocus->part("mc2")->setState(kind);
+    mccoinfocus->part("mc3")->show();
+    mccoinfocus->part("txt2")->setText(nameOf(kind));
+    give(kind);
+    if (stage() == tutorialStage) battle->helppages.showbasictutorial();
+}
+
+void Coins::give(int kind) {
+    state::Handover& handover = splashscript::handover;
+    Object& value = *mccoinfocus->part("txt1");
+    Potions& potions = battle->potions;
+    switch (kind) {
+        case experience: {
+            const float level = splashscript::progress.vorllevel[Played::vorl()];
+            grantBonus(handover.bonusexpprs, ceilwhole(splashscript::tuning.expperlevel * level * (stage() + 1) * 0.075f), 85, value);
+            break;
+        }
+        case mutation: grantBonus(handover.bonusmutationpts, (stage() + 1) * 1000, 86, value); break;
+        case shield: theVorl().mcshield->show(); break;
+        case fireballRain: rainFireballs(); break;
+        case egg: findEgg(); break;
+        case speed: potions.govorlgottagofast(); break;
+        case thunder: callThunder(); break;
+        case kestro: potions.createkestro(); break;
+        case healthVapour:
+        case rageVapour:
+        case bothVapours: potions.createhealpowerup(kind); break;
+        case fireGround:
+        case frostGround: potions.createfiregroundpowerup(kind); break;
+        case hadoken: potions.createhadoken(); break;
+        default: break;  // the doublers are read where points and damage are worked out
+    }
+}
+
+void Coins::findEgg() {
+    constexpr int armamentsPerAct = 16, highestLevel = 4;
+    state::Handover& handover = splashscript::handover;
+    handover.petgotenno = Random::below(3 * armamentsPerAct);
+    handover.petgoten = handover.petgotenno / armamentsPerAct;
+    battle->hud.txtegggotten->setText("1");
+    int level = stage() == halloweenStage ? std::clamp(battle->setup.pumpkindifficulty, 0, 2) : 0;
+    while (level < highestLevel && Random::below(100) <= eggLevelChances[stage()]) ++level;
+    handover.petgottenlevel = level;
+}
+
+void Coins::rainFireballs() {
+    for (int i = 0; i < strikes; ++i) {
+        Object& source = Object::create("dummy", {View::left() + i, View::top() - 0.5f});
+        battle->effects.createbuildingfireball(source);
+        source.destroy();
+    }
+}
+
+void Coins::callThunder() {
+    battle->sounds.channelthisaudio(160);
+    List<Obj> targets = battle->targets.mintatargetfireball("fireball");
+    const Vec3 vorl = battle->mcvorl->position();
+    const float from = vorl.x + 1, to = std::min(View::right(), battle->view.mcfogofwar->x());
+    for (int i = 0; i < strikes; ++i) {
+        const float x = from + i * (to - from) / strikes;
+        const auto near = std::ranges::find_if(targets, [x](const Obj& target) { return std::abs(target->x() - x) <= 0.5f; });
+        const Obj target = near == targets.end() ? Obj{} : *near;
+        if (target) targets.erase(near);
+        battle->strikes.shootomnipotent(target, {x, vorl.y, vorl.z}, "thunderful");
+    }
+}
+
+void Coins::startCountdown() {
+    coinphase = counting;
+    coinselama = coinselamatemp = coindapete == speed ? 5 : 10;
+    mccoinfocus->part("mc4")->show();
+    mccoinfocus->part("txt1")->setText(numText(coinselamatemp) + "s");
+}
+
+void Coins::showTimeLeft() {
+    const int tenths = std::lround(coinselama * 10);
+    mccoinfocus->part("mc5")->setScaleX(coinselama / coinselamatemp);
+    mccoinfocus->part("txt1")->setText(numText(tenths / 10) + "." + numText(tenths % 10) + "s");
+}
+
+void Coins::end() {
+    if (coindapete == speed) theVorl().mcparent->animator().speed = 1;
+    if (coindapete == shield) theVorl().mcshield->hide();
+    if (timed(coindapete)) coindapete = -1;
+    coinphase = none;
+    if (mccoinfocus) mccoinfocus->destroy();
+    if (battle->holds.vasheerafrenzyduration != -1) Ano::govasheerafrenzy();  // its pace was overwritten
+}
+
+}  // namespace battle

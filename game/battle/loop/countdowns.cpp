@@ -1,0 +1,152 @@
+#include "game/battle/loop/countdowns.h"
+
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/units/drops.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/units/meatscript.h"
+#include "game/battle/units/missilescript.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/suction.h"
+#include "game/battle/vorl/vorlscript.h"
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+const Template fxspeedup{"fxspeedup"}, fxvorldeathring{"fxvorldeathring"};
+
+// Counts a tick off; when the time has run out, it begins again.
+bool due(float& time, float period) {
+    if ((time -= frameSeconds) > 0) return false;
+    time = period;
+    return true;
+}
+
+bool expires(float& duration) { return duration != -1 && due(duration, -1); }
+
+}  // namespace
+
+void Countdowns::restHand() {
+    if (doomterrabufferhand > 0) doomterrabufferhand -= frameSeconds;
+}
+
+void Countdowns::speedTrail() {
+    if (battle->coins.coindapete != Coins::speed || !due(speedupfxtime, 0.1f)) return;
+    for (int left = Effects::quality(); left > 0; --left) {
+        const Vec3 offset{Random::below(200) / 1000.f, Random::range(-800, 800) / 1000.f};
+        const float speed = Random::between(3, 5) / 100.f;
+        spawn(fxspeedup, theVorl().mcparent->position() + offset).get<missilescript>().drift(speed, 0, Random::between(2, 4) / 10.f);
+    }
+}
+
+void Countdowns::squash() {
+    if (onstomped == -1) return;
+    Object& vorl = *battle->mcvorl;
+    vorl.setScaleY(std::clamp(vorl.scale().y + (onstomped == 1 ? -0.05f : 0.05f), 0.1f, 1.f));
+    if (onstomped == 1 && stompeddpsduration != -1) {
+        battle->sounds.channelthisaudio(113);
+        if (due(stompeddpsduration, 0.5f)) battle->health.kurangihpvorl(-750);
+    } else if (onstomped == 0 && vorl.scale().y >= 1) {
+        onstomped = -1;
+        theVorl().gowalk();
+        vorl.setScale(1);
+    }
+}
+
+void Countdowns::buffsAndArmours() {
+    deathRings();
+    if (rumbleshowofftime > 0) rumbleshowofftime -= frameSeconds;
+    if (battle->cinematicmode) return;
+    suckBuff();
+    armours();
+    healInvisible();
+    if (expires(vorlbaloontime)) theVorl().mcbaloon->hide();
+    healShielded();
+}
+
+void Countdowns::suckBuff() {
+    Suction& suction = battle->suction;
+    if (suction.vorlsuckbonusdamagebufftime <= 0) return;
+    if (due(sparktime, Effects::quality() * 0.02f)) suction.createpowerupfire();
+    if (due(suction.vorlsuckbonusdamagebufftime, 0)) suction.vorlsuckbonusdamage = 0;
+}
+
+void Countdowns::deathRings() {
+    constexpr Vec2 steps[]{{-0.05f, 0}, {-0.025f, 0.025f}, {0, 0.05f},  {0.025f, 0.025f},
+                           {0.05f, 0},  {0.025f, -0.025f}, {0, -0.05f}, {-0.025f, -0.025f}};
+    if (!battle->health.vorldead || deathringtime <= 0 || !due(deathcircletime, 0.5f)) return;
+    --deathringtime;
+    for (const Vec2 step : steps)
+        spawn(fxvorldeathring, theVorl().mcbody->position()).get<missilescript>().drift(step.x, step.y, 999);
+}
+
+void Countdowns::armours() {
+    Health& health = battle->health;
+    if (expires(nullisarsnipesarmorduration)) {
+        health.nullisarspinesarmor = 0;
+        theVorl().mcspines->setState(0);
+    }
+    if (expires(holeinspacarmorduration)) {
+        health.holeinspacearmor = 0;
+        theVorl().mcholeinspacearmor->hide();
+    }
+    if (expires(nebularspacejawarmorduration)) {
+        health.nebularspacejawarmor = 0;
+        theVorl().mcspacejawarmor->setState(2);
+    }
+}
+
+void Countdowns::healInvisible() {
+    if (battle->holds.invisibleduration == -1 || !Played::mastered(2) || !due(invisibleticktime, 0.1f)) return;
+    Health::sparkle("green");
+    battle->health.kurangihpvorl(ceilwhole(battle->health.vorlhptemp * 0.005f));
+}
+
+void Countdowns::healShielded() {
+    if (battle->holds.shieldrageselama <= 0 || !Played::mastered(3) || --vorlrageshielpregentime > 0) return;
+    const state::Tuning& tuning = splashscript::tuning;
+    vorlrageshielpregentime = tuning.skillrageshieldregentime;  // in ticks
+    battle->health.healvorlhpsolo(ceilwhole(battle->health.vorlhptemp * tuning.skillrageshieldhpregen));
+    Health::sparkle("green");
+    Health::sparkle("blue");
+    battle->skills.tambahivorlrage(ceilwhole(battle->skills.vorlragetemp * tuning.skillrageshieldmpregen));
+}
+
+void Countdowns::regenerateRage() {
+    if (!due(rageregentime, rageregentimetemp)) return;
+    const Moves& moves = Moves::current();
+    if (moves.regainsRage()) battle->skills.tambahivorlrage(ceilwhole(moves.rageRegen() + battle->stats.vorlmptickbonus));
+    moves.eachSecond();
+}
+
+void Countdowns::regenerateHealth() {
+    if (hpregentimetemp == -1 || !due(hpregentime, hpregentimetemp)) return;
+    const float flat = Moves::current().healthRegen() + battle->stats.vorlhptickbonus;
+    const float share = std::max(0.f, battle->stats.vorlhpregenbonus) / 100 * battle->health.vorlhptemp;
+    if (flat > 0 || share > 0) battle->health.kurangihpvorl(ceilwhole(flat + share));
+}
+
+void Countdowns::driftMeat() {
+    List<Obj>& meatlist = battle->drops.meatlist;
+    std::erase_if(meatlist, [](const Obj& piece) { return !piece; });
+    for (const Obj& piece : meatlist) {
+        meatscript& meat = piece->get<meatscript>();
+        piece->moveBy(std::copysign(meat.onsucked ? 0.05f : 0.005f, battle->mcvorl->x() - piece->x()), 0);
+        if (!meat.doney) {
+            const float gap = theVorl().mchead->y() - piece->y();
+            piece->moveBy(0, std::copysign(0.02f, gap));
+            meat.doney = std::abs(gap) <= 0.02f;
+        }
+        if (piece->x() < View::left() - 1) return piece->destroy();
+    }
+}
+
+}  // namespace battle

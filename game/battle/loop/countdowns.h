@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// The vorl's timers in the battle tick: regeneration, buffs and armours that run out, meat that drifts.
+// Durations are seconds, -1 when off.
+class Countdowns : public Room {
+public:
+    FIELD(int, onstomped, -1);  // 1 squashed, 0 growing back
+    float stompeddpsduration = -1;
+    FIELD(float, vorlbaloontime, -1);
+    int deathringtime = 0;
+    float hpregentimetemp = 1, rageregentimetemp = 1;
+
+    float doomterrabufferhand = 0, rumbleshowofftime = 0;
+    float boilingcd = -1, boilingcdtemp = -1;
+    float nullisarsnipesarmorduration = -1, holeinspacarmorduration = -1, nebularspacejawarmorduration = -1;
+    int nullisareggregen = -1;
+    float moonspearregen = -1;
+
+    // Steps of the tick, in its order; each tests its own condition.
+    void restHand();
+    void speedTrail();
+    void squash();
+    void buffsAndArmours();  // suck buff, death rings, armours, invisibility, balloon, rage shield
+    void regenerateRage();
+    void regenerateHealth();
+    void driftMeat();
+
+private:
+    void suckBuff();
+    void deathRings();
+    void armours();
+    void healInvisible();
+    void healShielded();
+
+    float rageregentime = 1, hpregentime = 1;
+    float speedupfxtime = 0, sparktime = 0, deathcircletime = 0, invisibleticktime = 0;
+    float vorlrageshielpregentime = 0;
+};
+
+}  // namespace battle

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace battle {
+
+// Lower things are drawn in front: one unit of height is 100 orders.
+int orderAtHeight(float y);
+
+// Orders the object and some of its named parts by its height; returns the object's own order.
+int sortthis(Object& obj);
+
+}  // namespace battle

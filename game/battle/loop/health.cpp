@@ -1,0 +1,220 @@
+#include "game/battle/loop/health.h"
+
+#include "game/battle/bosses/defeat.h"
+#include "game/battle/bosses/puzzle.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/countdowns.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/keys.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/stageend.h"
+#include "game/battle/loop/tutorial.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/setup/layouts.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/units/bulletscript.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/ui/parentscript.h"
+
+namespace battle {
+
+using state::splashscript;
+using ui::parentscript;
+
+namespace {
+
+const Template fxresurrection{"fxresurrection"};
+
+constexpr std::array<int, Vorl::count> resurrectionSkins{3, -1, -1, 10, 9, 10, 10, 10, 10};
+constexpr std::array<int, Vorl::count> deathCries{2, 3, 4, 101, 124, 104, 165, 166, 167};
+constexpr float tutorialFloor = 0.4f;  // of full health
+constexpr Layer reflectedShots{15};
+
+// "fxbullet1" also stands for 10 to 13.
+constexpr Word reflectable[]{"fxbullet1", "fxbullet2", "fxbullet4", "fxbullet7", "fxbullet8", "fxbullet9"};
+constexpr Word lasting[]{"collideromegadynamitefix", "fxwizzap", "fxburnercollider", "mcboss3lazer", "fxchomperbite",
+    "fxspikerarea", "fxspinosauratk", "fxboss4lighting", "fxteslacoil", "fxomegacannon", "mcmechanicclaw", "fxshiplazer",
+    "mcomegalazerbar", "fxslash", "fxpillarbig", "fxangelmeteor", "fxangellazer", "fxgodsword", "fxcloudsword",
+    "fxgodlazerpillar"};
+constexpr Word heavy[]{"fxtntmissile", "collideromegadynamitefix", "colliderhitboss2drill", "fxbullet6", "fxwizzap",
+    "fxburnercollider", "mcboss3lazer", "fxchomperbite", "fxspinosauratk", "fxboss4lightingsplash", "mcmechanicclaw",
+    "fxshiplazer", "mcomegalazerbar", "fxgodsword", "fxcloudsword", "fxgodlazerpillar"};
+
+bool hasOneOf(Word name, std::span<const Word> words) {
+    return std::ranges::any_of(words, [&](const Word& word) { return name.has(word); });
+}
+
+bool inTutorial() { return splashscript::handover.cityselected == tutorialStage; }
+int roll() { return Random::below(100); }
+
+}  // namespace
+
+bool Health::invulnerable() const {
+    return battle->coins.coindapete == Coins::shield || battle->holds.shieldrageselama > 0 ||
+           vorlpiledriverinvulnerable || vorlraininvulnerable || splashscript::handover.stagewin ||
+           battle->defeat.bossdefeated;
+}
+
+void Health::kurangihpvorl(int damage) {
+    const bool hurts = damage < 0;
+    if (vorldead || damage == 0 || (hurts && invulnerable())) return;
+    if (hurts && Played::is(Vorl::ragezilla)) battle->skills.tambahivorlrage(-damage / 4);
+    vorlhp = std::min(vorlhp + damage, vorlhptemp);
+    if (hurts && inTutorial()) vorlhp = std::max(vorlhp, vorlhptemp * tutorialFloor);
+    if (Played::is(Vorl::doomterra) && Played::owns(8)) boil();
+    if (vorlhp <= 0 && !resurrect()) {
+        vorlhp = 0;
+        vorlmati();
+    }
+    battle->hud.updatefluidhp();
+}
+
+// The more Doomterra is hurt, the more its head cracks and the faster it spits rocks.
+void Health::boil() {
+    const float share = vorlhp / vorlhptemp;
+    if (share >= 0.9f) return;
+    theVorl().mchead->setState(share <= 0.3f ? 3 : share <= 0.5f ? 2 : share <= 0.7f ? 1 : 0);
+    Countdowns& countdowns = battle->countdowns;
+    countdowns.boilingcdtemp = 0.25f + 0.75f * share;
+    if (countdowns.boilingcd == -1) countdowns.boilingcd = countdowns.boilingcdtemp;
+}
+
+bool Health::resurrect() {
+    const int skin = resurrectionSkins[Played::vorl()];
+    if (donereasu || !Played::wears(skin)) return false;
+    donereasu = true;
+    vorlhp = 1;
+    kurangihpvorl(ceilwhole(vorlhptemp * Played::skinValue(skin) / 100));
+    sparkle("green");
+    sparkle("green");
+    spawn(fxresurrection, battle->mcvorl->position()).part("mc1")->setState(Played::vorl());
+    battle->sounds.channelthisaudio(207);
+    return true;
+}
+
+void Health::sparkle(std::string_view color) { battle->effects.createboss1heal(theVorl().mcbody->position(), color); }
+
+bool Health::cekpredamagevorl(Object& obje) {
+    const int damage = obje.get<bulletscript>().damage;
+    for (int secret = 27; secret <= 31; ++secret) battle->feats.addsecret(secret, damage);
+    switch (rollOutcome(obje, damage)) {
+        case Outcome::misses: return true;
+        case Outcome::reflect: reflectthisbullet(obje); return false;
+        case Outcome::impenetrable:
+            battle->sounds.channelthisaudio(80);
+            battle->effects.createimpenebtrable(obje.position());
+            break;
+        case Outcome::hit: takeHit(obje, damage); break;
+    }
+    if (cekthisbulletdestroyable(obje)) obje.destroy();
+    return false;
+}
+
+Health::Outcome Health::rollOutcome(const Object& shot, int damage) const {
+    const int chance = battle->stats.vorlreflectchance;
+    const Outcome plain = chance >= 1 && roll() <= chance ? Outcome::reflect : Outcome::hit;
+    switch (Played::vorl()) {
+        case Vorl::ragezilla: {
+            const bool able = Played::owns(2) && checkifthisbulletreflectable(shot.name()) &&
+                              ceilwhole(Played::mutation2(2)) >= damage;
+            const float percent = splashscript::tuning.reflectmissilechance * (Played::mutationLevel(2) + 1);
+            return able && percent >= roll() ? Outcome::reflect : plain;
+        }
+        case Vorl::azurath: return Played::wears(8) && Played::skinValue(8) > roll() ? Outcome::misses : plain;
+        case Vorl::doomterra:
+            return Played::owns(6) && roll() <= ceilwhole(Played::mutation(6)) ? Outcome::impenetrable : plain;
+        case Vorl::vetteris: return Played::wears(7) && Played::skinValue(7) > roll() ? Outcome::misses : plain;
+        case Vorl::ano:
+            return Played::owns(6) && Played::mutation(6) * (1 + vasheerabonusdodge) >= roll() ? Outcome::misses : plain;
+        case Vorl::ezer: return Played::wears(6) && roll() < ceilwhole(Played::skinValue(6)) ? Outcome::misses : plain;
+        default: return plain;
+    }
+}
+
+// In percent. From 100 on, shots heal.
+float Health::armour() const {
+    float golden = Played::is(Vorl::goldking) ? battle->skills.vorlrage * Played::mutation2(7) / 10 : 0;
+    if (golden > 40) golden = 4;
+    return battle->stats.vorlarmor + nebularspacejawarmor + holeinspacearmor + nullisarspinesarmor + golden;
+}
+
+void Health::takeHit(Object& shot, int damage) {
+    if (hasOneOf(shot.name(), heavy)) battle->mcvorl->setState(1);
+    if (shot.nameHas("fxgodsword") || shot.nameHas("fxgodlazerpillar")) battle->puzzle.createboss1electric();
+    if (!iceshieldlist.empty() && checkifthisbulletreflectable(shot.name())) {
+        if (const Obj shield = iceshieldlist.back()) shield->destroy();
+        iceshieldlist.pop_back();
+        return;
+    }
+    kurangihpvorl(ceilwhole(armour() / 100 * damage) - damage);
+}
+
+bool Health::checkifthisbulletreflectable(std::string_view namae) {
+    const Word name{namae};
+    return hasOneOf(name, reflectable) && !name.has("fxbullet14");
+}
+
+bool Health::cekthisbulletdestroyable(const Object& obje) { return !hasOneOf(obje.name(), lasting); }
+
+void Health::reflectthisbullet(Object& obje) {
+    bulletscript& bullet = obje.get<bulletscript>();
+    bullet.spdx *= Random::below(10) / 100.f - 1;
+    bullet.spdy *= Random::below(10) / 100.f - 1;
+    bullet.damage /= 2;
+    if (obje.nameHas("fxbullet8")) obje.setScaleX(-obje.scale().x);
+    obje.layer = reflectedShots;
+}
+
+void Health::vorlmati() {
+    vorldead = true;
+    Holds& holds = battle->holds;
+    holds.stopvorlaudiosource();
+    battle->sounds.soundbgmweaponreload->sound().stop();
+    battle->countdowns.boilingcd = holds.vorlbloomduration = holds.vasheeracdtemp = holds.vasheerafrenzyduration = -1;
+    holds.vorlwaitskillno = -1;
+    recordDistance();
+
+    for (const Obj& button : battle->skills.btnskilllist) button->hide();
+    for (const Obj& control : {battle->hud.mcpressure, battle->hud.btnsmashstomped, battle->walking.btnpalletbackward,
+                               battle->walking.btnpalletforward})
+        if (control) control->hide();
+    battle->keys.updategamepadselection();
+
+    battle->countdowns.deathringtime = 5;
+    govorldeathsound();
+}
+
+void Health::recordDistance() const {
+    splashscript::handover.distancereached = battle->lands.vorlpositionland * 100 < battle->layouts.landCount() * 45 ? 0 : 1;
+}
+
+void Health::govorldeathsound() {
+    battle->mcvorl->hide();
+    battle->sounds.channelthisaudio(deathCries[Played::vorl()]);
+    objvorldead = spawn(Lists::vorldeathlist[Played::vorl()], battle->mcvorl->position());
+}
+
+RELAY(parentscript, vorldonelose) { self.object.part("mc1")->animator().enabled = true; }
+
+RELAY(parentscript, vorldeathdone) {
+    if (!battle) return;
+    if (!inTutorial()) battle->stageend.gotransisinow("result");
+    else if (battle->health.vorldead) battle->stageend.gotransisinow("vorl selection");
+    else battle->tutorial.govorlflewtotimeportal();
+}
+
+CONTENT_CHECK(corpses) {
+    for (const Template& corpse : Lists::vorldeathlist.all())
+        if (!Check::raises(corpse.data(), 0, "vorldeathdone"))
+            check.complain(corpse.data(), corpse.key() + " never raises vorldeathdone: the battle would not end");
+}
+
+}  // namespace battle

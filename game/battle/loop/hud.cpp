@@ -1,0 +1,180 @@
+#include "game/battle/loop/hud.h"
+
+#include "game/battle/loop/checkpoints.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/countdowns.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/keys.h"
+#include "game/battle/loop/presses.h"
+#include "game/battle/loop/score.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/setup/layouts.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/skillscript.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/ui/parentscript.h"
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+const Template mcpopupui{"mcpopupui"}, mcprogressflag{"mcprogressflag"};
+
+constexpr float mapWidth = 2.5f;  // of the line on the pause panel
+
+std::string text(int number) { return splashscript::getinterfacetext(number); }
+bool endless() { return splashscript::handover.endlessmode; }
+
+float shareOfTheWay(int land) { return static_cast<float>(land) / battle->layouts.landCount(); }
+float progress() { return std::clamp(shareOfTheWay(battle->lands.vorlpositionland - 1), 0.f, 1.f); }
+
+// How far along the checkpoint stands; below 0 without one.
+float checkpoint() { return endless() ? -1 : shareOfTheWay(battle->layouts.checkpointLand()); }
+
+std::string difficulty() {
+    const Checkpoints& checkpoints = battle->checkpoints;
+    return endless() ? numText(ceilwhole(checkpoints.endlesspowerper * checkpoints.endlesslevel * 100)) + "%" : "";
+}
+
+void setLocalX(Object& object, float x) { object.setLocalPosition({x, object.localPosition().y, object.localPosition().z}); }
+
+void fillGauge(Object& fluid, Object& number, float value, float maximum) {
+    const Vec3 at = fluid.localPosition();
+    fluid.setLocalPosition({at.x, (maximum > 0 ? value / maximum : 0) * 82.7f - 88.4f, at.z});
+    number.setText(numText(ceilwhole(value)));
+}
+
+}  // namespace
+
+void Hud::setUp() {
+    skillshortdesctext = splashscript::readthis("csvvorlskillshortdesc");
+    txtragetype->setText(skillscript::resourceName());
+    mcuibotprogressflag->setActive(checkpoint() >= 0);
+    placeOnLine(*mcuibotprogressflag, checkpoint());
+}
+
+void Hud::placeOnLine(Object& marker, float share) const {
+    setLocalX(marker, std::lerp(mcuibotprogressstart->localPosition().x, mcuibotprogressend->localPosition().x, share));
+}
+
+void Hud::loadui() {
+    setLocalX(*battle->view.mcfogofwar, View::fogofwardistance);
+    battle->view.mcfogofwar->show();
+    mcfxragefull->hide();
+    loaduibot();
+}
+
+void Hud::loaduibot() {
+    mcuibot->show();
+    updatefluidhp();
+    updatefluidrage();
+    for (const Obj& button : battle->skills.btnskilllist) {
+        skillscript& skill = button->get<skillscript>();
+        if (skill.cd > 0) skill.activatenow();
+        else skill.goready();
+    }
+    mcuibotprogressvorl->setState(Played::vorl());
+    txtkeygotten->setText(numText(splashscript::handover.halokeyacquired));
+    battle->score.updateptsbar();
+    battle->score.updatevorlptstext(battle->score.vorlpts);
+    battle->keys.updategamepadselection();
+}
+
+void Hud::disableuibot(bool enabled) {
+    for (const Obj& button : battle->skills.btnskilllist) button->get<skillscript>().halt = !enabled;
+    for (const Obj& button : {battle->walking.btnpalletforward, battle->walking.btnpalletbackward, btnpause})
+        button->collider().setEnabled(enabled);
+}
+
+bool Hud::covers(Vec3 point) const {
+    const auto under = [point](const Obj& button) { return button->active() && button->collider().bounds().contains(point.xy()); };
+    return point.y <= View::ground() || under(btnpause) || under(battle->walking.btnpalletforward) ||
+           under(battle->walking.btnpalletbackward) || std::ranges::any_of(battle->skills.btnskilllist, under);
+}
+
+void Hud::updatefluidhp() { fillGauge(*mcfluidhp, *txthp, battle->health.vorlhp, battle->health.vorlhptemp); }
+
+void Hud::updatefluidrage() {
+    fillGauge(*mcfluidrage, *txtrage, battle->skills.vorlrage, battle->skills.vorlragetemp);
+    mcfluidtype->setState(Played::vorl());
+}
+
+void Hud::updateuibotprogressvorl() {
+    if (progress() >= 1 && !endless()) mcuibotprogressvorl->setScaleX(-1);
+    txtuibotprogress->setText(difficulty());
+    placeOnLine(*mcuibotprogressvorl, endless() ? 0.5f : progress());
+}
+
+void Hud::loadprogressflag() {
+    clearprogressflag();
+    mcprogressline->show();
+    mcprogressvorl->setState(Played::vorl());
+    txtoptiondifficultynumber->setText(difficulty());
+    setLocalX(*mcprogressvorl, ((endless() ? 0.3f : progress()) - 0.5f) * mapWidth);
+    if (checkpoint() < 0) return;
+    mapFlag = spawn(mcprogressflag, mcprogressline->toWorld({(checkpoint() - 0.5f) * mapWidth, 0}), *mcprogressline);
+}
+
+void Hud::clearprogressflag() {
+    if (mapFlag) mapFlag->destroy();
+    mcprogressline->hide();
+}
+
+void Hud::showvorlbaloontext() {
+    Object& balloon = *theVorl().mcbaloon;
+    if (!balloon.activeSelf()) {
+        balloon.show();
+        theVorl().txtbaloon->setText(text(Played::is(Vorl::ezer) ? 354 : 288 + Played::vorl()));
+    } else if (balloon.state() == 1) {
+        balloon.setState(2);
+    }
+    battle->countdowns.vorlbaloontime = 2;
+}
+
+void Hud::createpopupui(int ke, int tipe) {
+    const float below = battle->coins.mccoinfocus ? 2.5f : 1;
+    Object& popup = spawn(mcpopupui, {View::left() - 1, View::top() - below}, Camera::object());
+    const bool secret = tipe == 0;
+    popup.part("mc1")->setState(secret ? 0 : 1);
+    popup.part("mc2")->setActive(secret);
+    if (secret) {
+        popup.part("mc2")->setState(ke);
+        popup.part("txt2")->setText(text(splashscript::secrets.complete(ke) ? 108 : 107));
+        popup.part("txtname")->setText(splashscript::texts.vorlsecretnamelist[ke]);
+    } else {
+        popup.part("txt1")->setText(text(tipe == 1 ? 105 : 106));
+    }
+    popup.setState(1);
+
+    std::erase_if(mcpopuppoilist, [](const Obj& earlier) { return !earlier; });
+    for (const Obj& earlier : mcpopuppoilist) earlier->get<ui::parentscript>().goslidedown();
+    mcpopuppoilist.add(popup);
+}
+
+void Hud::showskillover(Object& obj) {
+    const List<Obj>& buttons = battle->skills.btnskilllist;
+    txtoverexplanation->setText(skillshortdesctext[buttons.size() * Played::vorl() + buttons.indexOf(obj)]);
+    mcoverexplanation->moveTo(obj.x(), obj.y());
+    mcoverexplanation->show();
+}
+
+void Hud::unshowskillover() { mcoverexplanation->hide(); }
+
+void Hud::loadautoattackbuttontext() {
+    const std::array labels{txtautosettingbtn1, txtautosettingbtn2};
+    for (int slot = 0; slot < 2; ++slot) {
+        const bool on = battle->presses.clickhoolattack[slot] == 1;
+        labels[slot]->setText(text(on ? 13 : 14));
+        labels[slot]->parent()->part("mcswitch")->setState(on);
+    }
+}
+
+RELAY(ingamescript, showskillover) { self.hud.showskillover(*call.sender); }
+RELAY(ingamescript, unshowskillover) { self.hud.unshowskillover(); }
+
+}  // namespace battle

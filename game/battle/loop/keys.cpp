@@ -1,0 +1,174 @@
+#include "game/battle/loop/keys.h"
+
+#include "game/battle/loop/cinema.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/march.h"
+#include "game/battle/loop/pause.h"
+#include "game/battle/loop/presses.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+enum Mode { keyboard, gamepad };
+enum KeyboardEntry { keyBackward = 5, keyForward, keyPause };
+enum GamepadEntry { padSecondary, padPrimary, padNext, padPrevious, padSkill, padPause, padForward, padBackward };
+constexpr int entries = 8, skillSlots = 5;
+
+int mode() { return splashscript::settings.vorlcontrollermode; }
+
+bool anyKeyBusy() {
+    return std::ranges::any_of(Key::all(), [](Key key) { return Input::held(key) || Input::released(key); });
+}
+
+}  // namespace
+
+void Keys::update() {
+    static const Key frameRateKey{"BackQuote"};
+    if (firstload) begin();
+    if (Input::released(frameRateKey)) {
+        Label& frameRate = mcfps->part("txt1")->label();
+        frameRate.visible = !frameRate.visible;
+    }
+    if (omegaselfcamera) glideCamera();
+    if (mode() == keyboard) readKeyboard();
+    if (mode() != gamepad) return;
+    readAxes();
+    readGamepad();
+}
+
+void Keys::begin() {
+    firstload = false;
+    for (const int row : {keyboard, gamepad})
+        for (int entry = 0; entry < entries; ++entry) bindings[row].add(splashscript::settings.vorlcontrollermapping[row][entry]);
+    const Obj& cursor = splashscript::belongings.mccursortemp;
+    if (cursor && !Presses::touchLayout()) mcdummymouse->setPosition(cursor->position());
+}
+
+void Keys::glideCamera() {
+    if (Input::released("PageUp")) {
+        omegaselfcameramove = true;
+        battle->cinema.gocinematicbar();
+        battle->cinema.mccinematicbot->show();
+        battle->cinema.mccinematicbot->setState(1);
+        battle->cinematicmode = false;
+        battle->hud.mcuibot->hide();
+    }
+    if (omegaselfcameramove) Camera::object().moveBy(battle->march.cameramovespd * 1.5f, 0);
+}
+
+// One binding acts in a frame: that of the lowest key. -1 when there is none.
+int Keys::firstBound(int row, bool alsoHeld) const {
+    int found = -1;
+    for (int entry = 0; entry < entries; ++entry) {
+        const Key key = bindings[row][entry];
+        if (!Input::released(key) && !(alsoHeld && Input::held(key))) continue;
+        if (found == -1 || key.number < bindings[row][found].number) found = entry;
+    }
+    return found;
+}
+
+void Keys::readKeyboard() {
+    const int entry = firstBound(keyboard, false);
+    if (entry == keyPause) battle->pause.preshowoptions();
+    else if (entry >= keyBackward) drive(entry == keyForward);
+    else if (entry >= 0 && battle->skills.boletekenskill()) battle->skills.preuseskill(entry);
+}
+
+// Triggers and the D-pad can only drive, and do so when they are let go.
+void Keys::readAxes() {
+    const float dpad = Input::axis("DPAD");
+    const std::pair<const char*, bool> axes[]{
+        {"RT", Input::axis("RT") != 0}, {"LT", Input::axis("LT") != 0}, {"DPAD0", dpad < 0}, {"DPAD1", dpad > 0}};
+    int entry = -1;
+    for (size_t i = 0; i < axisHeld.size(); ++i) {
+        const auto [name, held] = axes[i];
+        if (std::exchange(axisHeld[i], held) && !held) entry = splashscript::settings.vorlcontrollermapping[gamepad].indexOf(name);
+    }
+    if (entry == padForward || entry == padBackward) drive(entry == padForward);
+}
+
+void Keys::readGamepad() {
+    holdButton(padSecondary);
+    holdButton(padPrimary);
+    if (const int entry = firstBound(gamepad, true); entry != -1) iospressike = entry;
+    else if (iospressike != -1 && !anyKeyBusy()) cekupbutton(std::exchange(iospressike, -1));
+}
+
+// Both attack buttons are watched in every frame: a release that another button hid would leave the attack running.
+void Keys::holdButton(int entry) {
+    const Key key = bindings[gamepad][entry];
+    const bool down = Input::pressed(key);
+    if (!down && !Input::released(key)) return;
+    battle->presses.clickhoolattackmanual[entry == padPrimary ? 0 : 1] = down;
+    if (entry == padSecondary && Played::is(Vorl::nullisar)) battle->presses.activatespawnparac(down);
+}
+
+void Keys::cekupbutton(int entry) {
+    Presses& presses = battle->presses;
+    switch (entry) {
+        case padSecondary: return presses.cekmousepressed(presses.aim(), 1);
+        case padPrimary: return presses.cekmousepressed(presses.aim(), 0);
+        case padNext: return selectSkill(1);
+        case padPrevious: return selectSkill(-1);
+        case padPause: return battle->pause.preshowoptions();
+        case padForward: return drive(true);
+        case padBackward: return drive(false);
+        case padSkill:
+            if (battle->skills.boletekenskill()) battle->skills.preuseskill(skillselectionindex);
+    }
+}
+
+void Keys::selectSkill(int direction) {
+    const int slots = battle->skills.skillmaxselection + 1;
+    for (int steps = 1; steps <= slots; ++steps) {
+        const int slot = (skillselectionindex + slots + direction * steps) % slots;
+        if (!battle->skills.slotShown(slot)) continue;
+        skillselectionindex = slot;
+        break;
+    }
+    updategamepadselection();
+}
+
+void Keys::drive(bool forward) {
+    if (!battle->skills.boletekenskill()) return;
+    if (forward) battle->walking.prepalletforward();
+    else battle->walking.prepalletbackward();
+}
+
+void Keys::updategamepadselection() {
+    mcskillselection->hide();
+    mcpalletselection->hide();
+    for (const Obj& label : battle->hud.mckeymap) label->hide();
+    if (mode() == gamepad) markSelection();
+    else if (!splashscript::edition.onPhone()) labelKeys();
+}
+
+void Keys::markSelection() {
+    const auto mark = [](Object& marker, const Object& button) {
+        marker.setActive(button.activeSelf());
+        marker.moveTo(button.x(), button.y());
+    };
+    const Walking& walking = battle->walking;
+    if (battle->skills.slotShown(skillselectionindex)) mark(*mcskillselection, *battle->skills.btnskilllist[skillselectionindex]);
+    if (walking.palletmovefront != 0)
+        mark(*mcpalletselection, *(walking.palletmovefront == 1 ? walking.btnpalletforward : walking.btnpalletbackward));
+}
+
+void Keys::labelKeys() {
+    const List<Obj>& labels = battle->hud.mckeymap;
+    for (int entry = 0; entry < labels.size(); ++entry) {
+        const std::string& binding = splashscript::settings.vorlcontrollermapping[keyboard][entry];
+        labels[entry]->part("txt1")->setText(state::Keys::mintakeymapforuserinterface(binding));
+        if (entry < skillSlots) labels[entry]->setActive(battle->skills.slotShown(entry));
+    }
+    labels[keyBackward]->setActive(battle->walking.btnpalletbackward->activeSelf());
+    labels[keyForward]->setActive(battle->walking.btnpalletforward->activeSelf());
+}
+
+}  // namespace battle

@@ -1,0 +1,241 @@
+#include "game/battle/loop/march.h"
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/checkpoints.h"
+#include "game/battle/loop/cinema.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/countdowns.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/keys.h"
+#include "game/battle/loop/score.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/setup/layouts.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/setup/street.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/deaths.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+namespace {
+
+float leftmost() { return View::left() + 1.25f; }
+float rightmost() { return View::right() - 2; }
+
+template <class Test>
+int firstWhere(const List<Obj>& list, Test test) {
+    for (int i = 0; i < list.size(); ++i)
+        if (list[i] && test(*list[i])) return i;
+    return -1;
+}
+
+// Takes the first piece that has left the view off a list of pieces that stand on their left edge.
+Obj takePassed(List<Obj>& pieces, float left) {
+    const int index = firstWhere(pieces, [&](Object& piece) { return piece.x() + piece.sprite().width() < left; });
+    if (index < 0) return {};
+    const Obj passed = pieces[index];
+    pieces.removeAt(index);
+    return passed;
+}
+
+bool atTheLimit(int direction) {
+    return direction < 0 ? battle->mcvorl->x() <= leftmost() : battle->mcvorl->x() >= rightmost();
+}
+
+}  // namespace
+
+void March::step() {
+    const int stage = currentStage();
+    const bool cameraAlwaysFollows = (stage == 3 || stage == 5) && battle->fight.onbossfight;
+    if ((battle->walking.cantwalk || battle->health.vorldead) && !cameraAlwaysFollows) return;
+
+    const bool arenaInView = !advanceLands();
+    const float amount = scrollAmount();
+    if (!arenaInView && stage != halloweenStage) scroll(amount);
+    moveVorl(amount);
+    if (hasPallet(stage)) boardPallet();
+    if (stage == 0 || stage == 2) recoverFromKick();
+}
+
+// False once the camera has reached the place of the boss fight.
+bool March::advanceLands() {
+    Lands& lands = battle->lands;
+    const bool story = !state::splashscript::handover.endlessmode;
+    const bool bossMet = battle->cinematicmode || battle->fight.bosstitlealreadyshown;
+    const int landsLeft = battle->layouts.landCount() - lands.vorlpositionland;
+
+    if (story && landsLeft <= 0 && bossWaitsOnRoad(currentStage())) {
+        if (bossMet) return false;
+        battle->holds.vorlbalikindefault();
+        battle->cinema.gocinematicmode();
+        return true;
+    }
+    if (story && landsLeft < 0 && hasPallet(currentStage()) && !bossMet && !battle->fight.mcboss) {
+        battle->cinema.gocinematicbar();
+        battle->cinema.gocinematicbardropdown();
+        battle->hud.disableuibot(false);
+        battle->fight.createboss(*lands.objlastroad);
+    }
+    if (lands.objlastroad->x() <= View::centre()) lands.generateland();
+    return true;
+}
+
+float March::scrollAmount() {
+    Walking& walking = battle->walking;
+    if (walking.kicked()) {
+        if (walking.vorlbeha == "minikicked" && (walking.vorlbehaduration -= frameSeconds) <= 0)
+            walking.govorlbeha("walk");
+        return -4 * cameramovespd;
+    }
+    if (onpallet && walking.palletstart) return cameramovespd * palletspd;
+    if (battle->countdowns.onstomped != -1) return 0;
+
+    float amount = cameramovespd * vorlbonuschargespeed + vasheerabonusms +
+                   titlebonusspeed * std::min(battle->score.vorlptsphase, 5);
+    if (battle->coins.coindapete == Coins::speed) amount *= 2;
+    if (currentStage() == 0 && battle->fight.onbossfight) amount /= 2;
+    return amount;
+}
+
+void March::scroll(float amount) {
+    Camera::object().moveBy(amount, 0);
+    for (const Obj& sky : battle->lands.skylist) sky->moveBy(amount / 1.25f, 0);
+    for (const Obj& skyline : battle->lands.citylist) skyline->moveBy(amount * 0.5f, 0);
+
+    // One of each list at most, so that no tick grows long.
+    const float left = View::left();
+    retireBuilding(left);
+    retireShieldAndHuman(left);
+    retireScenery(left, amount);
+}
+
+void March::retireBuilding(float left) {
+    Pools& pools = battle->pools;
+    const Object* boss = battle->fight.mcboss.get();
+    const int index = firstWhere(pools.buildinglist, [&](Object& thing) {
+        return thing.x() < left && &thing != boss && thing.x() + thing.get<buildingscript>().widthe < left;
+    });
+    if (index < 0) return;
+
+    Object& thing = *pools.buildinglist[index];
+    const buildingscript& script = thing.get<buildingscript>();
+    if (script.tipe == "street" && script.hp < 1 && script.nameHasOneOf({"mchydrant", "mcwell"}))
+        battle->feats.hydrantgo(-1);
+    if (thing.nameHas("mccheckpoint")) battle->checkpoints.donereachcheckpoint = false;
+    pools.unpoolingbuilding(thing, index);
+    pools.buildinglist.removeAt(index);
+}
+
+void March::retireShieldAndHuman(float left) {
+    List<Obj>& shields = battle->pools.shieldinglist;
+    if (const int index = firstWhere(shields, [&](Object& shield) { return shield.x() < left - 1; }); index >= 0) {
+        shields[index]->destroy();
+        shields.removeAt(index);
+    }
+    const List<Obj>& humans = battle->crowd.humanlist;
+    const int index = firstWhere(humans, [&](Object& human) {
+        return human.x() < left && !human.nameHas("mcsecretunluckyluke") && !human.nameHas("mcduckknight");
+    });
+    if (index >= 0) battle->deaths.destroythishuman(*humans[index]);
+}
+
+void March::retireScenery(float left, float amount) {
+    Lands& lands = battle->lands;
+    if (const Obj road = takePassed(lands.roadlist, left)) battle->pools.unpoolingroad(*road);
+
+    List<Obj>& foreground = battle->street.mcforegroundholder;
+    for (const Obj& piece : foreground) piece->moveBy(-amount, 0);
+    if (const int index = firstWhere(foreground, [&](Object& piece) { return piece.x() < left - 1; }); index >= 0) {
+        foreground[index]->destroy();
+        foreground.removeAt(index);
+    }
+
+    if (const Obj skyline = takePassed(lands.citylist, left)) skyline->hide();
+    if (const Obj sky = takePassed(lands.skylist, left)) sky->hide();
+}
+
+void March::moveVorl(float amount) {
+    const Walking& walking = battle->walking;
+    if (onpallet) slideRocks();
+    if (onpallet && battle->fight.bosstitlealreadyshown && battle->fight.onbossfight &&
+        walking.vorlbeha != "minikicked")
+        amount = palletFightAmount(amount);
+    if (walking.onfreemovement) amount = freeMovementAmount();
+    Object& vorl = *battle->mcvorl;
+    vorl.setX(std::max(leftmost(), std::min(vorl.x() + amount, rightmost())));
+}
+
+void March::slideRocks() {
+    palletrocktime -= frameSeconds;
+    if (palletrocktime > 0) return;
+    palletrocktime = Effects::quality() * 0.08f;
+    const bool backwards = battle->walking.palletmovefront == -1;
+    const Vec3 wheel = battle->street.mcpallet->childNamed(backwards ? "mcpalletfront" : "mcpalletback")->position();
+    battle->effects.createpalletrockslide(wheel + Vec3{0, Random::below(200) / 1000.f}, backwards ? 1 : -1);
+}
+
+float March::palletFightAmount(float amount) {
+    int& direction = battle->walking.palletmovefront;
+    if (direction == 0) return amount;
+    if (atTheLimit(direction) || (direction == 1 && bossIsClose())) {
+        direction = 0;
+        return 0;
+    }
+    return cameramovespd * (palletspd + 3 * direction);
+}
+
+bool March::bossIsClose() const {
+    const Obj boss = battle->fight.mcboss;
+    if (!boss) return false;
+    const buildingscript& script = boss->get<buildingscript>();
+    const float distance = boss->x() - battle->mcvorl->x();
+    if (currentStage() == 1) return distance <= trainsize && !script.boss2ontop;
+
+    static const List<std::string> shooting{"opentoshoot", "comingtoshoot"};
+    static const List<std::string> blasting{"comingtoblast", "onblast",    "onpowerup1",
+                                            "onpowerup2",    "onpowerup3", "onpowerup4"};
+    return (distance <= trainsize && shooting.contains(script.boss1beha)) ||
+           (distance <= 0.7f * trainsize && blasting.contains(script.boss1beha));
+}
+
+float March::freeMovementAmount() {
+    int& direction = battle->walking.palletmovefront;
+    if (direction != 0 && atTheLimit(direction)) {
+        if (direction == -1) theVorl().goidle();
+        direction = 0;
+        battle->keys.updategamepadselection();
+    }
+    return direction * (2 * cameramovespd + vasheerabonusms);
+}
+
+void March::boardPallet() {
+    Walking& walking = battle->walking;
+    const Obj pallet = battle->street.mcpallet;
+    if (!pallet || battle->fight.bosstitlealreadyshown) return;
+    if (battle->mcvorl->x() < pallet->x() || walking.palletmovefront != 0) return;
+
+    walking.cantwalk = true;
+    battle->holds.vorlbalikindefault();
+    onpallet = true;
+    theVorl().goidle();
+    pallet->setParent(*battle->mcvorl);
+    walking.createbtnpallet();
+    walking.btnpalletbackward->collider().setEnabled(false);
+}
+
+void March::recoverFromKick() {
+    if (battle->walking.vorlbeha != "kicked") return;
+    if (battle->mcvorl->x() <= battle->lands.bossRoad().childNamed("mcroadtrap1")->x() - 1)
+        battle->walking.govorlbeha("walk");
+}
+
+}  // namespace battle

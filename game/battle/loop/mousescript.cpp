@@ -1,0 +1,58 @@
+#include "game/battle/loop/mousescript.h"
+
+#include "game/battle/loop/presses.h"
+#include "game/battle/vorl/moves.h"
+
+namespace battle {
+
+COMPONENT(mousescript);
+
+namespace {
+
+Key leftButton() {
+    static const Key key{"Mouse0"};
+    return key;
+}
+
+Key rightButton() {
+    static const Key key{"Mouse1"};
+    return key;
+}
+
+}  // namespace
+
+void mousescript::update() {
+    if (!battle || !battle->mcvorl) return;
+    object.setPosition(Camera::toWorld(Input::pointer()));
+    const bool rightUp = Input::released(rightButton());
+    if ((Input::pressed(leftButton()) || rightUp) && !battle->gamepause) okdown = true;
+    if ((Input::released(leftButton()) || rightUp) && std::exchange(okdown, false)) cekmousepressed(rightUp ? 1 : 0, false);
+    if (Played::is(Vorl::nullisar)) holdAsNullisar();
+    if (Played::is(Vorl::ezer) && state::splashscript::edition.onPhone()) tapAsEzer();
+}
+
+void mousescript::cekmousepressed(int yetu, bool ezerpress) {
+    battle->presses.cekmousepressed(object.position(), yetu, ezerpress);
+}
+
+void mousescript::holdAsNullisar() {
+    Presses& presses = battle->presses;
+    if (Input::released(rightButton())) presses.activatespawnparac(false);
+    if (Input::pressed(rightButton())) presses.activatespawnparac(true);
+    if (!state::splashscript::edition.onPhone()) return;
+    if (Input::pressed(leftButton()) && presses.onTheVorl(object.position())) presses.activatespawnparac(true);
+    if (Input::released(leftButton())) presses.activatespawnparac(false);
+}
+
+// A double tap sends an obelisk.
+void mousescript::tapAsEzer() {
+    if (Input::pressed(leftButton())) return cekmousepressed(1, false);
+    if (!Input::released(leftButton()) || !Presses::touchLayout()) return;
+    ++ezerpressnumba;
+    if (ezerpressnumba == 1) after(0.2f, [this] { ezerpressnumba = 0; });
+    if (ezerpressnumba != 2) return;
+    cekmousepressed(0, true);
+    Moves::current().specialDone();
+}
+
+}  // namespace battle

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// The pointer in the battle: follows the mouse or the first finger and reports its presses.
+class mousescript : public Component {
+private:
+    void update() override;
+    void cekmousepressed(int yetu, bool ezerpress);
+    void tapAsEzer();
+    void holdAsNullisar();
+
+    bool okdown = false;  // a press began while the battle was not paused
+    int ezerpressnumba = 0;
+};
+
+}  // namespace battle

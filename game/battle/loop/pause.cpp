@@ -1,0 +1,152 @@
+#include "game/battle/loop/pause.h"
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/loop/helppages.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/stageend.h"
+#include "game/battle/loop/story.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/ui/knobs.h"
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+enum Page { mainPage, questPage, toDen, toMainMenu, toDesktop };
+enum CursorLook { menuCursor = 0, battleCursor = 2 };
+
+bool inTutorial() { return splashscript::handover.cityselected == tutorialStage; }
+
+void showCursor(CursorLook look) {
+    if (const Obj& cursor = splashscript::belongings.mccursortemp) cursor->setState(look);
+}
+
+int warningText(int page) {
+    if (page == toDesktop) return 358;
+    if (page == toMainMenu || inTutorial()) return 84;
+    return splashscript::handover.endlessmode ? 517 : 521;
+}
+
+}  // namespace
+
+void Pause::preshowoptions() {
+    if (mcpause->activeSelf()) return closeoptions();
+    if (!battle->hud.btnpause->collider().enabled() || !battle->story.closed() || battle->helppages.shown()) return;
+    optionsindex = mainPage;
+    showoptions();
+}
+
+void Pause::showoptions() {
+    battle->gamepause = true;
+    mcpause->show();
+    showCursor(menuCursor);
+    battle->hud.unshowskillover();
+    showminioptions();
+    freeze();
+}
+
+void Pause::closeoptions() {
+    battle->gamepause = false;
+    mcpause->hide();
+    showCursor(battleCursor);
+    battle->hud.clearprogressflag();
+    thaw();
+}
+
+// Routines mind the pause by themselves; bodies and clips do not.
+void Pause::freeze() {
+    Contacts::holdBodies(true);
+    const vorlscript& vorl = theVorl();
+    const Obj boss = battle->fight.onbossfight ? battle->fight.mcboss : Obj{};
+    for (const Obj& object : {vorl.mcparent, vorl.mcauraburn, vorl.fxcharge, boss})
+        if (object && object->hasAnimator()) stilled.emplace_back(object, std::exchange(object->animator().speed, 0));
+}
+
+void Pause::thaw() {
+    Contacts::holdBodies(false);
+    for (const auto& [object, speed] : std::exchange(stilled, {}))
+        if (object) object->animator().speed = speed;
+}
+
+void Pause::showminioptions() {
+    const bool warning = optionsindex >= toDen;
+    mcwarningexit->setActive(warning);
+    for (const Obj& button : {btnresumegame, btnexitgame, btnexitgamemainmenu, btnexitgamebye}) button->setActive(!warning);
+    for (const Obj& part : {btnnextoptions, mcautoattackmader, mcoptionsvolume}) part->setActive(optionsindex == mainPage);
+    btnprevoptions->setActive(optionsindex == questPage);
+    for (const Obj& row : mcquestslist) row->setActive(optionsindex == questPage);
+    battle->hud.clearprogressflag();
+
+    if (optionsindex == questPage) showQuests();
+    if (optionsindex != mainPage) return;
+    battle->hud.loadautoattackbuttontext();
+    battle->hud.loadprogressflag();
+    loadoptionsvolume();
+}
+
+void Pause::showQuests() {
+    for (int slot = 0; slot < mcquestslist.size(); ++slot) {
+        const Object& row = *mcquestslist[slot];
+        const Obj name = row.part("txtquestname");
+        const List<int>& quest = splashscript::progress.vorlquestnumba[Played::vorl()][slot];
+        if (quest[state::QuestSlot::number] < 0) {  // none has been drawn yet
+            mcquestslist[slot]->hide();
+            continue;
+        }
+        splashscript::setthisquestdetail(name, row.part("txtquestprize"), row.part("mcquestsprize"), slot, row.part("mcquestbar"));
+        if (quest[state::QuestSlot::remaining] < 1) name->setText("<color=yellow>" + splashscript::getinterfacetext(108) + "!</color>");
+    }
+}
+
+void Pause::gonextoptions(int ke) {
+    optionsindex += ke;
+    showminioptions();
+}
+
+void Pause::loadwarningexit(int ke) {
+    exitto = ke == toDesktop ? "bye" : ke == toMainMenu ? "main menu" : "upgrade";
+    txtbtnwarning->setText(splashscript::getinterfacetext(warningText(ke)));
+    optionsindex = ke;
+    showminioptions();
+}
+
+void Pause::cancelwarningexit() {
+    optionsindex = mainPage;
+    showminioptions();
+}
+
+// Only the way to the den passes the result screen, which pays for what was won so far.
+void Pause::confirmexit() {
+    state::Handover& handover = splashscript::handover;
+    handover.bonusexpprs = handover.bonusmutationpts = 0;
+    if (exitto == "bye") return Application::quit();
+    const std::string destination = exitto != "upgrade" ? exitto : inTutorial() ? "vorl selection" : "result";
+    if (destination != "result") handover.petgoten = -1;
+    battle->stageend.gotransisinow(destination);
+}
+
+void Pause::loadoptionsvolume() {
+    ui::Knobs::loadoptionsvolume(*mcoptionsvolume);
+    battle->sounds.updatevol();
+}
+
+void Pause::updatetextvolume() {
+    ui::Knobs::updatetextvolume(*mcoptionsvolume);
+    battle->sounds.updatevol();
+}
+
+RELAY(ingamescript, preshowoptions) { self.pause.preshowoptions(); }
+RELAY(ingamescript, closeoptions) { self.pause.closeoptions(); }
+RELAY(ingamescript, gonextoptions) { self.pause.gonextoptions(call.number); }
+RELAY(ingamescript, loadwarningexit) { self.pause.loadwarningexit(call.number); }
+RELAY(ingamescript, cancelwarningexit) { self.pause.cancelwarningexit(); }
+RELAY(ingamescript, confirmexit) { self.pause.confirmexit(); }
+RELAY(ingamescript, loadoptionsvolume) { self.pause.loadoptionsvolume(); }
+RELAY(ingamescript, updatetextvolume) { self.pause.updatetextvolume(); }
+
+}  // namespace battle

@@ -1,0 +1,123 @@
+#include "game/battle/loop/presses.h"
+
+#include "game/battle/loop/countdowns.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/stageend.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/vorlscript.h"
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+constexpr float vorlmeleerange = 1.65f;
+
+// These strike with the primary press and shoot with the secondary; the others shoot with the primary.
+bool brawls() { return Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking}); }
+
+bool inMeleeReach(Vec3 pos) {
+    const float ahead = pos.x - battle->mcvorl->x();
+    return ahead >= 0 && ahead <= vorlmeleerange;
+}
+
+void shoot(Vec3 pos) {
+    if (Moves::current().takeShot()) battle->attacks.vorlgorangedattack(pos);
+}
+
+}  // namespace
+
+bool Presses::touchLayout() { return splashscript::edition.onPhone() && splashscript::settings.vorlcontrollermode == 0; }
+
+bool Presses::onTheVorl(Vec3 pos) const {
+    const Vec3 off = pos - theVorl().mcclickablepos->position();
+    return std::abs(off.x) <= 0.5f && std::abs(off.y) <= 0.5f;
+}
+
+void Presses::cekmousepressed(Vec3 pos, int yetu, bool ezermoveobelisk) {
+    if (!accepts(pos)) return;
+    mcmobileautotargeting->moveTo(pos.x, pos.y);
+    if (touchLayout()) touch(pos, yetu, ezermoveobelisk);
+    else dispatch(pos, yetu);
+}
+
+bool Presses::accepts(Vec3 pos) const {
+    if (battle->health.vorldead || battle->gamepause || battle->cinematicmode) return false;
+    if (battle->holds.vorlwaittomove != -1 || battle->countdowns.onstomped != -1) return false;
+    if (const Obj& banner = battle->stageend.mcnewstageannouncement; banner && banner->active()) return false;
+    return !battle->hud.covers(pos) && pos.x < battle->view.mcfogofwar->x();
+}
+
+void Presses::dispatch(Vec3 pos, int yetu) {
+    if (brawls() && yetu == 0) return battle->attacks.vorlgomeleeattack();
+    if (brawls() || yetu == 0 || Played::is(Vorl::azurath)) return shoot(pos);
+    Moves::current().special(pos);
+    Moves::current().specialDone();
+}
+
+// A finger has no second button: where it lands stands for it.
+void Presses::touch(Vec3 pos, int yetu, bool ezermoveobelisk) {
+    if (Played::is(Vorl::ezer)) {
+        if (yetu != 0) return;
+        if (ezermoveobelisk) Moves::current().special(pos);
+        return shoot(pos);
+    }
+    if (brawls()) dispatch(pos, inMeleeReach(pos) ? 0 : 1);
+    else dispatch(pos, (Played::is(Vorl::ano) ? inMeleeReach(pos) : onTheVorl(pos)) ? 1 : 0);
+}
+
+void Presses::autoattacktimer() {
+    const state::Settings& settings = splashscript::settings;
+    clickhoolattack = {settings.vorlautoattackbool[Played::vorl()], settings.vorlautoattackbool2[Played::vorl()]};
+    autoattackwait.stop();
+    autoattackwait = every(0.06f, [this] { repeat(); });
+}
+
+void Presses::repeat() {
+    if (battle->gamepause) return;
+    // A held blow goes on during a skill's pose, which a press does not.
+    const bool able = !battle->health.vorldead && !battle->cinematicmode;
+    if (due(0)) {
+        if (!brawls()) cekmousepressed(aim(), 0);
+        else if (able) battle->attacks.vorlgomeleeattack();
+    }
+    if (due(1)) {
+        if (brawls()) cekmousepressed(aim(), 1);
+        else if (able && Played::is(Vorl::nullisar)) Moves::current().special(aim());
+    }
+}
+
+bool Presses::due(int slot) {
+    if (clickhoolattack[slot] != 1 && clickhoolattackmanual[slot] != 1) return false;
+    if ((clickholdtimer[slot] -= 0.1f) > 0) return false;
+    clickholdtimer[slot] = 1;
+    return true;
+}
+
+Vec3 Presses::aim() const {
+    const Obj& pointer = splashscript::settings.vorlcontrollermode == 0 ? mcmouse : splashscript::belongings.mccursortemp;
+    return {pointer->x(), pointer->y()};
+}
+
+void Presses::autoattackchange(int ke) {
+    clickhoolattack[ke] = clickhoolattack[ke] == 1 ? 0 : 1;
+    state::Settings& settings = splashscript::settings;
+    (ke == 0 ? settings.vorlautoattackbool : settings.vorlautoattackbool2)[Played::vorl()] = clickhoolattack[ke];
+    battle->hud.loadautoattackbuttontext();
+    mcmobileautotargeting->setActive((clickhoolattack[0] == 1 && !brawls()) ||
+                                     (clickhoolattack[1] == 1 && (brawls() || Played::is(Vorl::azurath))));
+}
+
+void Presses::activatespawnparac(bool go) {
+    if (go && !spawnparaconhold) spawnparaconholdtime = 0.2f;
+    spawnparaconhold = go;
+}
+
+RELAY(ingamescript, autoattackchange) { self.presses.autoattackchange(call.number); }
+
+}  // namespace battle

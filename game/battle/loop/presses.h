@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// Turns a press at a point of the world into an attack of the vorl, and repeats held and automatic ones.
+class Presses : public Room {
+public:
+    // By slot: 0 primary, 1 secondary.
+    FIELD(List<int>, clickhoolattack, 0, 0);  // switched to automatic
+    List<int> clickhoolattackmanual{0, 0};    // held on the gamepad
+    bool spawnparaconhold = false;
+    float spawnparaconholdtime = 0;
+    NEEDED_PART(mcmouse);
+
+    void autoattacktimer();  // takes over the saved switches and starts the repeats
+    void cekmousepressed(Vec3 pos, int yetu, bool ezermoveobelisk = false);
+    void autoattackchange(int ke);
+    void activatespawnparac(bool go);
+    bool onTheVorl(Vec3 pos) const;
+    static bool touchLayout();
+    Vec3 aim() const;  // where the pointer or the gamepad's cursor is
+
+private:
+    bool accepts(Vec3 pos) const;
+    void dispatch(Vec3 pos, int yetu);
+    void touch(Vec3 pos, int yetu, bool ezermoveobelisk);
+    void repeat();
+    bool due(int slot);
+
+    NEEDED_PART(mcmobileautotargeting);
+    std::array<float, 2> clickholdtimer{1, 1};
+    Routine autoattackwait;
+};
+
+}  // namespace battle

@@ -1,0 +1,91 @@
+#include "game/battle/loop/ragesky.h"
+
+#include "game/battle/loop/score.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/units/missilescript.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+
+namespace {
+
+const Template fxfireash{"fxfireash"}, fxbgragezilla1{"fxbgragezilla1"}, fxbgragezilla2{"fxbgragezilla2"};
+
+// The phases at which the sky takes its first and second angry look, and the fire begins.
+constexpr int vorlskyfxtreshold1 = 2, vorlskyfxtreshold2 = 4, vorlskyfxtreshold3 = 6;
+
+float acrossTheView(int percent) { return std::lerp(View::left() - 0.5f, View::right(), percent / 100.f); }
+
+int skyLook(int stage, int phase) {
+    const bool open = stage != 4 && stage != tutorialStage && stage != halloweenStage;
+    if (open && phase >= vorlskyfxtreshold2) return 2;
+    if (open && phase >= vorlskyfxtreshold1 && stage != 5) return 1;
+    return battle->lists.skybgdefault[stage];
+}
+
+int cloudLook(int stage, int phase) {
+    if (phase >= vorlskyfxtreshold2) return 2;
+    if (phase >= vorlskyfxtreshold1) return 1;
+    return stage == halloweenStage ? 3 : stage == 5 ? 1 : 0;
+}
+
+}  // namespace
+
+void RageSky::phaseRose(int from, int to) {
+    const auto crossed = [&](int threshold) { return from < threshold && threshold <= to; };
+    if (crossed(vorlskyfxtreshold1) || crossed(vorlskyfxtreshold2)) goragesky();
+    if (crossed(vorlskyfxtreshold3)) lightFire();
+}
+
+void RageSky::updateskycolor() {
+    const int stage = state::splashscript::handover.cityselected, phase = battle->score.vorlptsphase;
+    for (const Obj& sky : battle->lands.skylist) {
+        if (!sky) continue;
+        sky->setState(skyLook(stage, phase));
+        for (Object* cloud : sky->inside()) cloud->setState(cloudLook(stage, phase));
+    }
+}
+
+void RageSky::goragesky() {
+    updateskycolor();
+    vorlrageenvirowait.stop();
+    vorlrageenvirowait = every(vorlrageenvirocd, [this] { burnSky(); });
+}
+
+void RageSky::burnSky() {
+    if (battle->gamepause) return;
+    Object* road = battle->lands.objlastroad.get();
+    if (battle->score.vorlptsphase >= vorlskyfxtreshold2 && Random::half()) {
+        spawn(fxbgragezilla2, {acrossTheView(Random::between(20, 79)), View::bottom()}).setParent(road);
+    } else {
+        const Vec3 above{acrossTheView(Random::between(20, 99)), View::top() + 1 + Random::between(50, 99) / 100.f};
+        Object& meteor = spawn(fxbgragezilla1, above);
+        meteor.part("mc1")->setState(Random::below(2));
+        meteor.setParent(road);
+    }
+    vorlrageenvirocd = Random::between(20, 49) / 100.f * Effects::quality();
+    vorlrageenvirowait.setPeriod(vorlrageenvirocd);
+}
+
+void RageSky::lightFire() {
+    fxbgfire->show();
+    fxbgfire->setY(View::bottom() + 1.5f);
+    firewait.stop();
+    firewait = every(0.1f, [this] { shedAsh(); });
+}
+
+void RageSky::shedAsh() {
+    if (battle->gamepause) return;
+    for (int left = ceilwhole(6.f / Effects::quality()); left > 0; --left) {
+        Object& ash = spawn(fxfireash, {acrossTheView(Random::below(100)), fxbgfire->y() + 2.25f + Random::range(-250, 250) / 1000.f});
+        ash.setState(Random::below(5));
+        const float rise = Random::between(1, 2) / 200.f;
+        ash.get<missilescript>().drift(0, rise, Random::between(25, 49) / 100.f);
+    }
+}
+
+}  // namespace battle

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// What the combo phases do to the world: angry skies, burning meteors, the fire behind the city.
+class RageSky : public Room {
+public:
+    void phaseRose(int from, int to);
+    void updateskycolor();
+
+private:
+    void goragesky();
+    void burnSky();
+    void lightFire();
+    void shedAsh();
+
+    NEEDED_PART(fxbgfire);
+    float vorlrageenvirocd = 0;
+    Routine vorlrageenvirowait, firewait;
+};
+
+}  // namespace battle

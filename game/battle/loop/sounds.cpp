@@ -1,0 +1,54 @@
+#include "game/battle/loop/sounds.h"
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/loop/tutorial.h"
+#include "game/battle/setup/setup.h"
+#include "game/frontend/soundtable.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+
+using frontend::SoundTable;
+using state::splashscript;
+
+static constexpr float musicShare = 0.75f, secondsBetweenTracks = 0.5f;
+
+void Sounds::channelthisaudio(int ke) {
+    if (ke < 0 || ke >= SoundTable::soundlist().size()) return;
+    const SoundTable::Row& row = SoundTable::soundlist()[ke];
+    if (row.cap > 0) Sound::play(row.clips, SoundTable::effectVolume(), ke, row.cap);
+}
+
+void Sounds::playbgm() {
+    static const List<std::string> soundbgmlist{"battle1", "battle2"};
+    SoundSource& music = soundbgm->sound();
+    music.clip = currentStage() == tutorialStage ? soundbgmlist[0] : Random::pick(soundbgmlist);
+    updatevol();
+    music.play();
+    bgmsilencetime = -1;
+}
+
+void Sounds::updatevol() {
+    soundbgm->sound().volume = splashscript::settings.vorlvolbgm / 100 * musicShare;
+    setallsecondarybgmvol();
+}
+
+void Sounds::setallsecondarybgmvol() {
+    for (Object* loop : mcloops->inside()) loop->sound().volume = SoundTable::effectVolume();
+    soundbgmnebularspacejaw->sound().volume *= 3;
+}
+
+void Sounds::watchMusic() {
+    if (soundbgm->sound().isPlaying()) return;
+    if (currentStage() == 5 && battle->fight.onbossfight) playbgm();
+    else if (bgmsilencetime == -1) bgmsilencetime = secondsBetweenTracks;
+}
+
+void Sounds::silenceStep() {
+    if (bgmsilencetime == -1) return;
+    bgmsilencetime = std::max(0.f, bgmsilencetime - frameSeconds);
+    const bool stillInPrison = currentStage() == tutorialStage && battle->tutorial.prisonbardestroyed < 1;
+    if (bgmsilencetime == 0 && !stillInPrison) playbgm();
+}
+
+}  // namespace battle

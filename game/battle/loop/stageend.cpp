@@ -1,0 +1,89 @@
+#include "game/battle/loop/stageend.h"
+
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/score.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/humanscript.h"
+#include "game/state/splashscript.h"
+#include "game/ui/parentscript.h"
+#include "game/ui/transition.h"
+
+namespace battle {
+namespace {
+
+using state::splashscript;
+using ui::parentscript;
+
+constexpr int lastCity = 5, firstCitySecret = 10, firstCityNameText = 127;
+
+}  // namespace
+
+void StageEnd::stagecompleted() {
+    splashscript::handover.stagewin = true;
+    splashscript::handover.distancereached = 2;
+    mccompleted->show();
+    for (const Obj& human : List<Obj>(battle->crowd.humanlist))
+        if (human && human->get<humanscript>().hp > 0) human->get<humanscript>().megosoldierrun(true);
+
+    const int city = currentStage();
+    int& reached = splashscript::progress.vorlcityreached[splashscript::handover.vorlused];
+    if (city != reached) return;
+    if (city <= lastCity) battle->feats.addsecret(firstCitySecret + city, 1);
+    shownextstage = city < lastCity;
+    if (city != halloweenStage) ++reached;
+}
+
+void StageEnd::creditExperience(float bonus, float& level, float& experience) {
+    for (int left = ceilwhole(bonus); left > 0;) {
+        const int need = ceilwhole(splashscript::tuning.expperlevel * level - experience);
+        if (left < need) {
+            experience += left;
+            return;
+        }
+        experience = 0;
+        ++level;
+        left -= need;
+    }
+}
+
+void StageEnd::donestage() {
+    const int vorl = splashscript::handover.vorlused;
+    creditExperience(splashscript::handover.bonusexpprs, splashscript::progress.vorllevel[vorl], splashscript::progress.vorlexp[vorl]);
+    splashscript::progress.vorlpts[vorl] += splashscript::handover.bonusmutationpts;
+    if (shownextstage) announceNextCity();
+    else gotransisinow("result");
+}
+
+void StageEnd::announceNextCity() {
+    battle->hud.mcuibtnmader->hide();
+    battle->hud.disableuibot(false);
+    mccompleted->hide();
+    mcnewstageannouncement->show();
+    mcnewstageannouncement->setState(1);
+    txtbtnnewstagename->setText(splashscript::getinterfacetext(firstCityNameText + currentStage()));
+    newstageannouncementimage->setState(currentStage() + 1);
+}
+
+void StageEnd::donenewstage() { btndonenewstage->show(); }
+
+void StageEnd::donenewstageclicked() {
+    btndonenewstage->hide();
+    gotransisinow("result");
+}
+
+void StageEnd::gotransisinow(const std::string& tujuan) {
+    if (ui::Transition::leaving()) return;
+    splashscript::handover.ptsgained = ceilwhole(battle->score.vorlpts);
+    if (tujuan == "result" && !splashscript::handover.stagewin) battle->health.recordDistance();
+    ui::Transition::leave(tujuan);
+    if (const Obj& cursor = splashscript::belongings.mccursortemp) cursor->setState(0);
+}
+
+RELAY(parentscript, stageanimationcomplete) { battle->stageend.donestage(); }
+RELAY(parentscript, donenewstage) { battle->stageend.donenewstage(); }
+RELAY(ingamescript, donenewstageclicked) { self.stageend.donenewstageclicked(); }
+
+}  // namespace battle

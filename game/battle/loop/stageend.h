@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// Victory, and every way out of the battle. Nothing is saved here: that is the result screen's job.
+class StageEnd : public Room {
+public:
+    NEEDED_PART(mccompleted);
+    NEEDED_PART(mcnewstageannouncement);
+    NEEDED_PART(newstageannouncementimage);
+    NEEDED_PART(txtbtnnewstagename);
+    NEEDED_PART(btndonenewstage);
+    FIELD(bool, shownextstage, false);
+
+    void stagecompleted();
+    void donestage();
+    void donenewstage();
+    void donenewstageclicked();
+    void gotransisinow(const std::string& tujuan);  // acts once
+
+    static void creditExperience(float bonus, float& level, float& experience);
+
+private:
+    void announceNextCity();
+};
+
+}  // namespace battle

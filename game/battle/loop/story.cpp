@@ -1,0 +1,132 @@
+#include "game/battle/loop/story.h"
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/loop/cinema.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/tutorial.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/setup.h"
+#include "game/state/splashscript.h"
+#include "game/ui/parentscript.h"
+
+namespace battle {
+namespace {
+
+using state::splashscript;
+using ui::parentscript;
+
+constexpr int nobody = -1, speakerOfName1 = 1;
+constexpr float lingerSeconds = 0.5f, readingSecondsPerLetter = 0.025f;
+
+Data scenes() { return Content::table("stories")[currentStage()]; }
+
+std::string replaced(std::string text, const std::string& mark, const std::string& with) {
+    for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at + with.size()))
+        text.replace(at, mark.size(), with);
+    return text;
+}
+
+std::string yellow(const std::string& name) { return "<color=yellow>" + name + "</color>"; }
+
+}  // namespace
+
+void Story::setUp() {
+    if (!scenes()) return;
+    storynametextread = splashscript::readthis("csvstoryname");
+    storytextread = splashscript::readthis(scenes()[0]["text"].text());
+}
+
+void Story::goloadnextstoryassets() {
+    storytextread = splashscript::readthis(scenes()[++storyindex]["text"].text());
+    textindex = 0;
+}
+
+void Story::gostory(bool automatic) {
+    // While the fight goes on the box keeps out of the way of the street and the bar.
+    if (!automatic) battle->cinema.gocinematicbardropdown();
+    const float boxHeight = 1.9f * mcstorybg->worldScale().y;
+    mcstorybg->setY((automatic ? View::top() - boxHeight : View::bottom() + 0.1f) + mcstorybg->posed().y * mcstorybg->worldScale().y);
+    showSpeaker(scenes()[storyindex]["speakers"][textindex].whole(nobody));
+    btnnextstory->setActive(!automatic);
+    btnskipstory->setActive(!automatic);
+
+    const std::string& line = storytextread[textindex];
+    const std::string& vorl = splashscript::texts.vorlname[splashscript::handover.vorlused];
+    const std::string& villain = storynametextread[speakerOfName1];
+    talktext = replaced(replaced(line, "[vorlname]", vorl), "[name1]", villain);
+    talktextreal = replaced(replaced(line, "[vorlname]", yellow(vorl)), "[name1]", yellow(villain));
+    battle->sounds.channelthisaudio(155);
+    txtstorytext->setText("");
+    talktimer(automatic);
+    mcstorybg->setState(1);
+}
+
+void Story::showSpeaker(int speaker) {
+    mcstorychar->setActive(speaker != nobody);
+    txtstoryname->setText(speaker == nobody ? "" : storynametextread[speaker]);
+    if (speaker == nobody) return;
+    mcstorychar->setState(speaker);
+    if (currentStage() == tutorialStage && storyindex == 0) battle->tutorial.showInCell(speaker);
+}
+
+void Story::talktimer(bool automatic) {
+    const int letters = characterCount(talktext);
+    talkwait.stop();
+    talkwait = every(0.01f, [this, automatic, letters, typed = 0,
+                             linger = lingerSeconds + letters * readingSecondsPerLetter]() mutable {
+        if (battle->gamepause) return;
+        if (typed < letters) {
+            ++typed;
+            txtstorytext->setText(typed < letters ? firstCharacters(talktext, typed) : talktextreal);
+        } else if (!automatic) {
+            talkwait.stop();
+        } else if ((linger -= 0.01f) <= 0) {
+            nextstory(true);
+        }
+    });
+}
+
+void Story::nextstory(bool automatic) {
+    if (++textindex < storytextread.size()) return gostory(automatic);
+    close();
+    if (currentStage() == tutorialStage) battle->tutorial.sceneEnded(storyindex, automatic);
+    else leadToBoss();
+}
+
+void Story::skipstory() {
+    textindex = storytextread.size() - 1;
+    onskipstory = true;
+    nextstory(false);
+}
+
+void Story::close() {
+    talkwait.stop();
+    textindex = 0;
+    showSpeaker(nobody);
+    txtstorytext->setText("");
+    mcstorybg->setState(3);
+    btnnextstory->hide();
+    btnskipstory->hide();
+}
+
+void Story::leadToBoss() {
+    if (onskipstory && !battle->fight.onbossfight) battle->cinema.gobossfight();
+    else if (const auto& spoken = BossRow::current().spoken) spoken(battle->fight.boss());
+    else battle->cinema.showbosstitleanimation();
+}
+
+RELAY(parentscript, storystart) { battle->story.gostory(false); }
+RELAY(ingamescript, nextstory) { self.story.nextstory(false); }
+RELAY(ingamescript, skipstory) { self.story.skipstory(); }
+
+CONTENT_CHECK(stories) {
+    for (const Data stage : Content::table("stories"))
+        for (const Data scene : stage) {
+            const Data lines = Content::texts()[scene["text"].text()];
+            if (!lines) check.complain(scene, "no text table is called " + scene["text"].text());
+            else if (scene["speakers"] && scene["speakers"].size() != lines.size())
+                check.complain(scene, scene["text"].text() + " needs one speaker for each line");
+        }
+}
+
+}  // namespace battle

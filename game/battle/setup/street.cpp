@@ -1,0 +1,216 @@
+#include "game/battle/setup/street.h"
+
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/cells.h"
+#include "game/battle/setup/kinds.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+namespace {
+
+const Template mcpole{"mcpole"};
+const Template mcgrid{"mcgrid"};
+const Template mcstreetads{"mcstreetads"};
+const Template mccrossroad{"mccrossroad"};
+const Template mcsecretclown{"mcsecretclown"};
+const Template mcsewer{"mcsewer"};
+const Template mcsecretalligator{"mcsecretalligator"};
+const Template mcchesspiece1{"mcchesspiece1"};
+const Template mcchesspiece2{"mcchesspiece2"};
+const Template mcfirepit{"mcfirepit"};
+const Template mcsecretfirepit{"mcsecretfirepit"};
+const Template mcburd{"mcburd"};
+const Template mcpalletlinkage{"mcpalletlinkage"};
+const Template mcpalletsign{"mcpalletsign"};
+
+const TemplateList townDetails{"mcstreetdetaillist"};
+const TemplateList westernDetails{"mcwildweststreetdetaillist"};
+const TemplateList knightDetails{"mcknightagestreetdetaillist"};
+const TemplateList jungleDetails{"mcoldweedlist"};
+const TemplateList hallCameras{"mchallcamlist"};
+const TemplateList hallLamps{"mchalllamplist"};
+const TemplateList cloudDetails{"mcclouddetaillist"};
+
+constexpr int firstChessSound = 162, chessSecret = 49;
+
+float share() { return Random::below(100) / 100.f; }
+
+Data rowOf(const char* table, const char* column, const std::string& word) {
+    for (const Data row : Content::table(table))
+        if (row[column].text() == word) return row;
+    return {};
+}
+
+const Template& anyTemplateOf(Data row) { return Random::pick(TemplateList::named(row["templates"].text())); }
+
+const TemplateList& detailsOfStage() {
+    switch (currentStage()) {
+    case 0: return townDetails;
+    case 1: return westernDetails;
+    case 2: return knightDetails;
+    case 3: return jungleDetails;
+    case 5: return cloudDetails;
+    default: return Random::half() ? hallCameras : hallLamps;
+    }
+}
+
+buildingscript& makeBreakable(Object& thing, int hitPoints) {
+    buildingscript& script = thing.get<buildingscript>();
+    script.tipe = "street";
+    script.hp = script.hptemp = hitPoints;
+    script.buildingno = battle->pools.buildingcounterno++;
+    return script;
+}
+
+// A street object or prop: it stands in the battle's list and is retired from there.
+void enlist(Object& thing) {
+    buildingscript& script = makeBreakable(thing, battle->kinds.streetbuildinghp);
+    script.measure();
+    const int order = sortthis(thing);
+    if (script.mcads) script.mcads->setOrder(order + 1);
+    battle->pools.buildinglist.add(thing);
+}
+
+// A detail: it belongs to its road and leaves with it.
+Object& addDetail(const Template& original, Vec3 at, Object& road) {
+    Object& detail = spawn(original, at, road);
+    makeBreakable(detail, 1);
+    return detail;
+}
+
+Object& addToLanes(const Template& original, Object& road, float width) {
+    const float height = (battle->lands.carbuildingposymin + battle->lands.carbuildingposymax) / 2;
+    return addDetail(original, {road.x() + width * share(), road.y() + height}, road);
+}
+
+void addRow(const Template& original, Vec3 at, float gap, Object& road) {
+    for (int left = Random::between(2, 4); left > 0; --left) {
+        at.x += original.size().x / 100 + gap;
+        sortthis(addDetail(original, at, road));
+    }
+}
+
+Vec3 beside(const Object& host, float gap) {
+    const float distance = host.sprite().width() / 2 + gap;
+    return host.position() + Vec3{Random::half() ? -distance : distance, 0};
+}
+
+void showPoster(Object& stand, int posters) { stand.get<buildingscript>().mcads->setState(Random::below(posters)); }
+
+}  // namespace
+
+std::string Street::drawStreetKind(const List<std::string>& alreadyOnLand, int land) const {
+    if (currentStage() == 3 && land >= 18 && land <= 25) return "oldtree";
+    const Data row = rowOf("streetkinds", "stage", numText(currentStage()));
+    List<std::string> candidates = wordsOf(row["kinds"]);
+    for (const std::string& kind : wordsOf(row["once"]))
+        if (!alreadyOnLand.contains(kind)) candidates.add(kind);
+    return Random::pick(candidates);
+}
+
+Object& Street::createStreetObject(const std::string& kind, Vec3 at, Object& road) {
+    const Data row = rowOf("streetobjects", "kind", kind);
+    const Template& drawn = anyTemplateOf(row);
+    const bool clown = drawn.key() == "mcphonebooth" && battle->lands.rollSecret(battle->lands.donesecretclownbooth);
+    Object& thing = spawn(clown ? mcsecretclown : drawn, at);
+
+    for (const std::string& prop : wordsOf(row["props"])) createdirectionnearhere(thing, prop);
+    for (const std::string& prop : wordsOf(row["sometimes"]))
+        if (Random::below(100) <= 50) createdirectionnearhere(thing, prop);
+    if (kind == "billboard") showPoster(thing, 3);
+    if (kind == "intersectionads") spawn(mccrossroad, {at.x, road.y()}, road);
+    if (kind == "streetgreen") createburdnearhere(thing);
+    enlist(thing);
+    return thing;
+}
+
+void Street::createstreetdetails(Object& objroad, float roadwidthe) {
+    const Lands& lands = battle->lands;
+    const int number = lands.roadno - 1;
+    if (currentStage() == tutorialStage && (number == 0 || number == 1 || number == 9)) return;
+
+    for (int left = Random::between(3, 4); left > 0; --left) {
+        const Vec3 at{objroad.x() + share() * roadwidthe,
+                      objroad.y() + std::lerp(lands.streetbuildingposymin, lands.streetbuildingposymax, share())};
+        const Template& original = detailsOfStage().random();
+        if (original == mcpole) addRow(original, at, 0.05f, objroad);
+        else if (original == mcgrid) addRow(original, at, 0.025f, objroad);
+        else sortthis(addDetail(original, at, objroad));
+    }
+}
+
+void Street::addsewer(Object& obje, float widthe) {
+    const bool alligator = Random::below(100) < battle->lands.secretspawnchance && !donesecretalligator;
+    if (alligator) donesecretalligator = true;
+    addToLanes(alligator ? mcsecretalligator : mcsewer, obje, widthe);
+}
+
+void Street::addchesspiece(Object& obje, float widthe) {
+    sortthis(addToLanes(Random::half() ? mcchesspiece1 : mcchesspiece2, obje, widthe));
+}
+
+void Street::addfirepit(Object& obje, float widthe) {
+    sortthis(addToLanes(Random::below(100) < 20 ? mcsecretfirepit : mcfirepit, obje, widthe));
+}
+
+void Street::createdirectionnearhere(Object& obje, const std::string& tipe) {
+    const Data row = rowOf("props", "keyword", tipe);
+    for (int left = row["copies"].whole(); left > 0; --left) {
+        const bool poster = tipe == "direction" && Random::half();
+        const Template& original = poster ? mcstreetads : anyTemplateOf(row);
+        Object& prop = spawn(original, beside(obje, Random::between(100, 199) / 1000.f));
+        if (poster) showPoster(prop, 4);
+        enlist(prop);
+    }
+}
+
+void Street::createburdnearhere(Object& obje) {
+    for (int left = Random::between(1, 3); left > 0; --left) sortthis(spawn(mcburd, beside(obje, 0)));
+}
+
+void Street::createforeground() {
+    Object& piece = spawn(Lists::mcforegroundlist[currentStage()], {View::right(), View::ground()});
+    piece.setState(Random::below(2));
+    mcforegroundholder.add(piece);
+}
+
+void Street::createpallet(Object& obj) {
+    const Vec3 at{obj.x(), battle->mcvorl->y(), battle->mcvorl->z()};
+    mcpallet = spawn(mcpalletlinkage, at);
+
+    // Vetteris, Nullisar and Nebular need no wagon; a sign marks where their chase begins.
+    const int vorl = state::splashscript::handover.vorlused;
+    if (vorl < 3 || vorl > 5) return;
+    mcpallet->childNamed("mc1")->setState(1);
+    for (const char* part : {"mc2", "mc3", "mc4", "mc5"}) mcpallet->childNamed(part)->hide();
+    spawn(mcpalletsign, at - Vec3{0, 0.5f});
+}
+
+void Street::cekchesspiecetimes() {
+    if (chesspiecetime < 3) battle->sounds.channelthisaudio(firstChessSound + chesspiecetime);
+    if (++chesspiecetime >= 3) battle->feats.addsecret(chessSecret, 1);
+}
+
+CONTENT_CHECK(street) {
+    const auto needRows = [&](Data cell, const char* table, const char* column) {
+        for (const std::string& word : wordsOf(cell))
+            if (!rowOf(table, column, word)) check.complain(cell, "'" + word + "' has no row in " + table);
+    };
+    for (const Data row : Content::table("streetkinds"))
+        for (const char* column : {"kinds", "once"}) needRows(row[column], "streetobjects", "kind");
+    for (const Data row : Content::table("streetobjects")) {
+        TemplateList::checkName(check, row["templates"]);
+        for (const char* column : {"props", "sometimes"}) needRows(row[column], "props", "keyword");
+    }
+    for (const Data row : Content::table("props")) TemplateList::checkName(check, row["templates"]);
+}
+
+}  // namespace battle

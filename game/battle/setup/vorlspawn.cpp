@@ -1,0 +1,204 @@
+#include "game/battle/setup/vorlspawn.h"
+
+#include "game/battle/loop/countdowns.h"
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/setup/perks.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/units/deaths.h"
+#include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+namespace {
+
+using perks::mutation;
+using perks::mutation2;
+using perks::ownsMutation;
+using perks::skin;
+using perks::skinWorn;
+using state::splashscript;
+
+const Template mcsummonslot{"mcsummonslot"};
+const state::SkinLooks& looks = splashscript::skinlooks;
+
+void dress(const Obj& part, const List<Template>& bySkin) { part->wear(bySkin[skinWorn()]); }
+
+void showSkin(const List<Obj>& parts) {
+    for (const Obj& part : parts) part->setState(skinWorn());
+}
+
+void hideInSkins(const Obj& part, const List<int>& skins) {
+    if (skins.contains(skinWorn())) part->hide();
+}
+
+}  // namespace
+
+void VorlSpawn::generatevorl() {
+    static constexpr std::array equip{&VorlSpawn::equipRagezilla, &VorlSpawn::equipAzurath,  &VorlSpawn::equipDoomterra,
+                                      &VorlSpawn::equipVetteris,  &VorlSpawn::equipNullisar, &VorlSpawn::equipNebular,
+                                      &VorlSpawn::equipGoldking,  &VorlSpawn::equipAno,      &VorlSpawn::equipEzer};
+    const int vorl = splashscript::handover.vorlused;
+    const float x = currentStage() == halloweenStage ? View::centre() - 3 : View::left() + 1.25f;
+    battle->mcvorl = spawn(Lists::mcvorllist[vorl], {x, View::ground() + vorlposy});
+    (this->*equip.at(vorl))();
+    theVorl().gowalk();
+    if (vorl == 0) sortthis(*theVorl().mchand);
+    sortthis(*theVorl().mcfoot);
+}
+
+void VorlSpawn::equipRagezilla() {
+    vorlscript& body = theVorl();
+    dress(body.mcparent, looks.ragezillaparentanimator);
+    dress(body.mchead, looks.ragezillaheadanimator);
+    dress(body.mchand, looks.ragezillahandanimator);
+    dress(body.mchorn, looks.ragezillahornanimator);
+    body.mcrageshield = spawn(Lists::fxrageshieldlist[skinWorn()], body.object.toWorld({0.46f, -0.21f}), body.object);
+    body.mcrageshield->hide();
+    battle->stats.vorlarmor += skin(1);
+}
+
+void VorlSpawn::equipAzurath() {
+    vorlscript& body = theVorl();
+    dress(body.mcparent, looks.azurathparentanimator);
+    dress(body.mchead, looks.azurathheadanimator);
+    showSkin({body.mchand});
+    iceshardmax = ceilwhole(mutation(0)) + ceilwhole(skin(5));
+    body.iceshardposfill.assign(body.iceshardpos.size(), 0);
+    body.iceshieldposfill.assign(body.iceshieldpos.size(), 0);
+    battle->stats.vorlhpregenbonus += skin(1);
+}
+
+void VorlSpawn::equipDoomterra() {
+    vorlscript& body = theVorl();
+    dress(body.mcparent, looks.doomterraparentanimator);
+    dress(body.mchead, looks.doomterraheadanimator);
+    dress(body.mchand, looks.doomterrahandanimator);
+    hideInSkins(body.mcjaw, {9});
+    battle->stats.vorltreesmashbonusatk += skin(1);
+
+    const int elves = ceilwhole(mutation(0));
+    battle->attacks.doomterraammo = 5 * elves;
+    for (int i = 0; i < body.mcelflist.size(); ++i) body.mcelflist[i]->setActive(i < elves);
+}
+
+void VorlSpawn::equipVetteris() {
+    vorlscript& body = theVorl();
+    dress(body.mcparent, looks.vetterisbodyanimator);
+    hideInSkins(body.mcflap, {7, 10});
+
+    body.mcturret->setActive(ownsMutation(0));
+    if (ownsMutation(0)) body.mcturretaim->setState(ceilwhole(mutation(0)) - 1);
+    for (const Obj& part : {body.mccannon, body.mccannonreloadmader}) part->setActive(ownsMutation(1));
+    for (const Obj& part : {body.mctopcannon, body.mctopcannonreloadmader}) part->setActive(ownsMutation(4));
+    if (ownsMutation(4)) showSkin({body.mcbackcannonturret});
+
+    body.mcburnerreloadmader->hide();
+    body.mcbackburner->setActive(ownsMutation(2));
+    vetteris.mcburneron = ownsMutation(2);
+    vetteris.burnerdamage = ceilwhole(ceilwhole(mutation(2)) * (1 + skin(1) / 100));
+    vetteris.malagnisactivate = ownsMutation(7);
+    vetteris.malagnisheal = mutation(7);
+    vetteris.malagnistimetemp = mutation2(7);
+    vetteris.vetterispassiveregenbool = ownsMutation(9);
+    vetteris.vetterispassiveregentime = vetteris.vetterispassiveregentimetemp = mutation(9);
+}
+
+void VorlSpawn::equipNullisar() {
+    vorlscript& body = theVorl();
+    dress(body.mcparent, looks.nullisarparentanimator);
+    dress(body.mcspines, looks.nullisarbackanimator);
+    dress(body.mchead, looks.nullisarheadanimator);
+
+    body.mceggmaderlist = body.mceggmader->children();
+    for (int i = 0; i < body.mceggmaderlist.size() && i < battle->skills.vorlragetemp; ++i) {
+        body.mceggmaderlist[i]->show();
+        body.mceggmaderlist[i]->setState(1);
+    }
+    battle->countdowns.nullisareggregen = ceilwhole(mutation(2));
+    paracmax = ceilwhole(mutation(0));
+    addSummonPlaces(*body.mchead);
+    if (ownsMutation(5)) nullisar.nullisareatforegg = nullisar.nullisareatforeggtemp = mutation(5);
+    if (ownsMutation(10)) nullisar.nullisarspinesarmormax = mutation(10);
+}
+
+void VorlSpawn::equipNebular() {
+    constexpr float vacuumPictureWidth = 6.847f;
+    vorlscript& body = theVorl();
+    dress(body.mcparent, looks.nebularbodyanimator);
+    dress(body.mchorn, looks.nebularrockanimator);
+    showSkin(body.mcnebumouth);
+    hideInSkins(body.mcnebueyes, {6, 8, 9, 10});
+
+    nebular.darkvacuumdistance = mutation(7);
+    body.mcvacuumpoint2->setLocalPosition(body.mcvacuumpoint1->localPosition() + Vec3{mutation(7), 0});
+    body.fxdarkvacuum->setScaleX((body.mcvacuumpoint2->x() - body.mcvacuumpoint1->x()) / vacuumPictureWidth);
+    const int pulseRocks = ceilwhole(mutation(8));
+    battle->stats.vorlarmor += ceilwhole(mutation(9)) + pulseRocks * ceilwhole(mutation2(8));
+    if (!ownsMutation(10)) return;
+    nebular.gravityfieldtimer = 0;
+    nebular.gravityfieldtimertemp = ceilwhole(mutation2(10));
+}
+
+void VorlSpawn::equipGoldking() {
+    vorlscript& body = theVorl();
+    dress(body.mcparent, looks.goldkingparentanimator);
+    dress(body.mcbody, looks.goldkingbodyanimator);
+    dress(body.mchand, looks.goldkinghandleftanimator);
+    dress(body.mchand2, looks.goldkinghandrightanimator);
+    goldking.goldkinglazercost = 1 - skin(1) / 100;
+    if (ownsMutation(10)) goldking.goldkingwavepunch = goldking.goldkingwavepunchtemp = ceilwhole(mutation2(10));
+    for (const Obj& pillar : body.mcspearpillar) pillar->hide();
+}
+
+void VorlSpawn::equipAno() {
+    vorlscript& body = theVorl();
+    dress(body.mcparent, looks.anoparentanimator);
+    dress(body.mcjaw, looks.anojawanimator);
+    dress(body.mcvasheeraclaw[0], looks.anohandleftanimator);
+    dress(body.mcvasheeraclaw[1], looks.anohandrightanimator);
+    showSkin({body.mchandsmull, body.mchandsmullsmull});
+
+    battle->holds.vasheeracdtemp = mutation2(4);
+    if (ownsMutation(1)) ano.queenpoweruptimetemp = mutation(1);
+    ano.blightwarriorsummontime = ano.blightwarriorsummontimetemp = mutation(7);
+    paracmax = ceilwhole(mutation2(7));
+    addSummonPlaces(*body.mcparent);
+}
+
+void VorlSpawn::equipEzer() {
+    vorlscript& body = theVorl();
+    dress(body.mcface1, looks.ezerheadanimator1);
+    dress(body.mcface2, looks.ezerheadanimator2);
+    showSkin({body.mcarmor, body.mcarmorback});
+
+    ezer.ezerfacechangetime = Random::between(2, 3);
+    if (ownsMutation(5)) ezer.ezertakenduration = ezer.ezertakendurationtemp = mutation2(5);
+    body.mclazerbarmader->setActive(ownsMutation(7));
+    battle->deaths.nuwrathcdtemp = mutation2(7);
+}
+
+void VorlSpawn::addSummonPlaces(Object& holder) const {
+    constexpr int perRow = 5;
+    constexpr float spacing = 0.125f;
+    vorlscript& body = theVorl();
+    for (int i = 0; i < paracmax; ++i) {
+        const Vec3 offset{spacing * (i % perRow), -spacing * (i / perRow)};
+        body.mcsummonslotlist.add(spawn(mcsummonslot, body.mcsummonslotpoint->position() + offset, holder));
+    }
+}
+
+// The parts that hang in each vorl's own rig, so that the template they all share cannot have them.
+CONTENT_CHECK(vorlrigs) {
+    for (const Template& vorl : Lists::mcvorllist.all())
+        for (const char* part : {"mcparent", "mchead", "mcfoot", "mcmouthpoint"})
+            if (vorl && !Check::part(vorl.data(), part))
+                check.complain(vorl.data(), "the vorl '" + vorl.key() + "' needs a part '" + part + "'");
+}
+
+}  // namespace battle

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// Puts the chosen vorl into the street, dressed in its skin, and turns its mutations into the
+// values that its weapons and passives start with. A "temp" twin holds a countdown's full period.
+class VorlSpawn : public Room {
+public:
+    float vorlposy = 1.1f;  // above View::ground()
+    FIELD(int, iceshardmax, 0);
+    FIELD(int, paracmax, 0);  // allies that ride on the vorl
+
+    struct Vetteris {
+        bool mcburneron = false;
+        int burnerdamage = 0, burnerammo = 100, burnerammotemp = 100;
+        float burneraspd = 0, burnerreloadtime = -1, burnerreloadtimetemp = 6;
+        bool malagnisactivate = false;
+        float malagnisheal = 0, malagnistime = 0, malagnistimetemp = 0;
+        bool vetterispassiveregenbool = false;
+        float vetterispassiveregentime = 0, vetterispassiveregentimetemp = 0;
+    } vetteris;
+    struct Nullisar {
+        float nullisareatforegg = -1, nullisareatforeggtemp = -1, nullisarspinesarmormax = -1;
+    } nullisar;
+    struct Nebular {
+        float darkvacuumdistance = -1, gravityfieldtimer = -1, gravityfieldtimertemp = -1;
+    } nebular;
+    struct Goldking {
+        float goldkinglazercost = 1;
+        int goldkingwavepunch = 0, goldkingwavepunchtemp = -1;
+    } goldking;
+    struct Ano {
+        float vasheeracd = 0, queenpoweruptime = 0, queenpoweruptimetemp = -1;
+        float blightwarriorsummontime = -1, blightwarriorsummontimetemp = -1;
+    } ano;
+    struct Ezer {
+        int ezerfaceturn = 0;
+        float ezerfacechangetime = -1, ezertakenduration = -1, ezertakendurationtemp = -1;
+    } ezer;
+
+    void generatevorl();
+
+private:
+    void equipRagezilla();
+    void equipAzurath();
+    void equipDoomterra();
+    void equipVetteris();
+    void equipNullisar();
+    void equipNebular();
+    void equipGoldking();
+    void equipAno();
+    void equipEzer();
+    void addSummonPlaces(Object& holder) const;
+};
+
+}  // namespace battle

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace battle {
+
+// A shot or hit box of the enemy, or one that was turned against the city; its layer tells which.
+// It flies by itself and settles its own contacts. Whoever spawns it writes damage and speed.
+class bulletscript : public Component {
+public:
+    FIELD(int, damage, 0);
+    FIELD(float, hp, 0);    // of one that can be shot down
+    FIELD(float, spdx, 0);  // units a step
+    FIELD(float, spdy, 0);
+    FIELD(int, tipemovement, 0);  // 0 straight, 2 up and down, else an arc; 1 stops when the arc is over
+    FIELD(float, gravity, 0);
+    FIELD(float, holdup, 0);  // seconds before it moves
+    FIELD(float, selama, 0);  // an arc's steps; a plant bomb's seconds until it homes
+    FIELD(float, spdytemp, 0);
+    FIELD(std::string, bouncephase, "up");
+    FIELD(float, bouncephaseselama, 0);
+    FIELD(float, bouncephaseselamatemp, 0);
+    PART(mc1);
+    int phase = 0;  // of a plant bomb: 1 homing
+    Routine bulletwait;
+
+    bool hostile() const { return object.layer == Layer{18} || object.layer == Layer{21}; }
+    void kurangihp(int loss);
+    void destroyme();
+    void godestroytimer();  // gone in 0.5 s
+    void cloudswordnow();
+    void disarm();  // it stays to be seen, but touches nothing any more
+
+private:
+    void start() override;
+    void entered(Object& other) override;
+    void bullettimer();
+    void move();
+    void bounce();
+    void home();
+    void trail();
+    bool leftTheScreen() const;
+
+    enum class Trail { none, dust, missile } trailKind = Trail::none;
+    struct {
+        bool left = false, right = false, top = false, bottom = false;
+    } mayCross;
+    int trailtime = 1;
+    bool tntsounddone = false;
+};
+
+}  // namespace battle

@@ -1,0 +1,202 @@
+// How civilians idle, flee and hide, and the places in and on houses that fighters share with them.
+#include "game/battle/loop/draworder.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/deaths.h"
+#include "game/battle/units/unitsteps.h"
+
+namespace battle {
+namespace {
+
+int aWhile() { return Random::between(3, 7); }
+
+void maybeTurn(humanscript& self) {
+    if (Random::half()) self.gofaceotherdirection();
+}
+
+void hangAround(humanscript& self, const char* standing, const char* phoning, const char* onGuard) {
+    self.object.sprite().visible = true;
+    self.behaviortime = aWhile();
+    if (!self.isCivilian()) become(self, onGuard, 0, 1);
+    else if (Random::half()) become(self, standing, 0, 1);
+    else become(self, phoning, 2);
+    maybeTurn(self);
+}
+
+bool givesShelter(const Obj& building) {
+    if (!building) return false;
+    const buildingscript& house = building->get<buildingscript>();
+    return house.hp > 0 && house.maxhuman > 0;
+}
+
+void idle(humanscript& self) {
+    if (!notices(self, self.humanrange)) return;
+    if (Random::below(100) > 20) self.megoscream();
+    else self.megorun();
+}
+
+void roofidle(humanscript& self) {
+    if (!notices(self, self.humanrange)) return;
+    if (Random::below(100) < 21) self.megoouttabuilding();
+    else self.megoscream();
+}
+
+void windowidle(humanscript& self) {
+    if (notices(self, self.humanrange)) self.megosurprisewindow();
+}
+
+void run(humanscript& self) {
+    self.invulnerable = false;
+    self.object.moveBy(pace(self), 0);
+    if (timeOut(self)) self.megostumbled();
+    if (self.targetdoortorun && self.object.x() >= self.targetdoortorun->x()) self.behavior = "runtosafe";
+    if (self.object.x() > View::right() + 1) battle->deaths.destroythishuman(self.object);
+}
+
+void flat(humanscript& self) {
+    if (!timeOut(self)) return;
+    self.mintanearestbuildingtorun();
+    self.megorealrun();
+}
+
+void runtosafe(humanscript& self) {
+    if (self.targetbuildingtorun != -1 && self.targetdoortorun) {
+        self.object.moveBy(0, pace(self));
+        if (self.object.y() < self.targetdoortorun->y()) return;
+    }
+    const int number = self.targetbuildingtorun;
+    const Obj refuge = battle->crowd.mintabuildingobj(number);
+    self.forgetRefuge();  // also one that fell, or its door would draw him in again and again
+    if (!givesShelter(refuge)) return self.megorealrun();
+
+    self.buildingno = number;
+    self.invulnerable = true;
+    const List<Obj> windows = childrenWith(*refuge, "mcwindow");
+    if (!windows.empty()) self.object.setPosition(Random::pick(windows)->position());
+    self.megosleep();
+}
+
+const Behaviours<humanscript> rows{
+    {"idle", idle},
+    {"idlephone", waitThen<&humanscript::megoidle>},
+    {"scream", waitThen<&humanscript::megorun>},
+    {"run", run},
+    {"stumbled", waitThen<&humanscript::megorealrun>},
+    {"flat", flat},
+    {"runtosafe", runtosafe},
+    {"windowidle", windowidle},
+    {"windowpicture", waitThen<&humanscript::megosurprisewindow>},
+    {"windowpanic", waitThen<&humanscript::megosurprisewindow>},
+    {"windowhide", waitThen<&humanscript::megosurprisewindow>},
+    {"roofidle", roofidle},
+    {"roofphone", waitThen<&humanscript::megoroof>},
+    {"roofscream", waitThen<&humanscript::megoouttabuilding>},
+};
+
+}  // namespace
+
+void humanscript::megoidle() { hangAround(*this, "idle", "idlephone", "soldieridle"); }
+
+void humanscript::megoroof() { hangAround(*this, "roofidle", "roofphone", "soldierroofidle"); }
+
+void humanscript::megoscream() {
+    face("left");
+    behaviortime = 0.25f;
+    become(*this, behavior == "roofidle" ? "roofscream" : "scream", 15);
+}
+
+void humanscript::megorun() {
+    if (Random::below(100) > 20) megorealrun();
+    else become(*this, "scared", 11);
+}
+
+void humanscript::megorealrun() {
+    iminwhere = "street";
+    face("right");
+    if (Random::between(0, 100) <= 40) battle->sounds.channelthisaudio(11);
+    buildingno = -1;
+    behaviortime = Random::between(3, 19);
+    become(*this, "run", 12, 14);
+}
+
+void humanscript::megostumbled() {
+    behaviortime = Random::between(1, 2);
+    become(*this, "stumbled", 11);
+}
+
+void humanscript::megowindow() {
+    behavior = isCivilian() ? "windowidle" : "soldierwindowidle";
+    object.sprite().visible = false;
+    if (!isCivilian()) object.setState(14);  // out of the shooting clip, which would go on firing unseen
+    gofaceotherdirection();
+}
+
+void humanscript::megosurprisewindow() {
+    object.sprite().visible = true;
+    switch (Random::below(5)) {
+        case 0: become(*this, "windowpicture", 4); break;
+        case 1: become(*this, "windowpanic", 3); break;
+        case 2: return become(*this, "windowfaint", 5);
+        case 3:
+            behavior = "windowhide";
+            object.sprite().visible = false;
+            break;
+        default: return megoouttabuilding();
+    }
+    behaviortime = aWhile();
+}
+
+void humanscript::megosleep() {
+    behavior = "sleep";
+    object.sprite().visible = false;
+    maybeTurn(*this);
+}
+
+void humanscript::megoouttabuilding() {
+    const Obj building = battle->crowd.mintabuildingobj(buildingno);
+    if (!building || building->get<buildingscript>().tipe == "street") return;
+    const List<Obj> doors = childrenWith(*building, "mcdoor");
+    if (doors.empty()) return;
+
+    object.setPosition(Random::pick(doors)->position() - Vec3{0, 0.15f});
+    sortthis(object);
+    object.sprite().visible = true;
+    invulnerable = false;
+    if (tipe == "knightsword") megoidle();
+    else megorealrun();
+}
+
+void humanscript::forgetRefuge() {
+    targetdoortorun = nullptr;
+    targetbuildingtorun = -1;
+    tipebuildingtorun.clear();
+}
+
+void humanscript::mintanearestbuildingtorun() {
+    forgetRefuge();
+    if (Random::below(100) > 40 || !begun) return;
+    for (const Obj& building : battle->pools.buildinglist) {
+        if (!givesShelter(building) || building->x() <= object.x()) continue;
+        const int number = building->get<buildingscript>().buildingno;
+        if (number == buildingno) continue;
+
+        targetbuildingtorun = number;
+        if (building->nameHas("mcmrt")) tipebuildingtorun = "street";
+        else targetdoortorun = building->childWith("mcdoor");
+        if (targetdoortorun) tipebuildingtorun = "building";
+        return;
+    }
+}
+
+void humanscript::omgmybuildingdestroyed() {
+    if (behaviorIsOneOf({"idle", "idlephone"})) {
+        mintanearestbuildingtorun();
+        megorun();
+    } else if (behavior == "soldieridle") {
+        megoshoot();
+    } else if (!beingPulled()) {
+        megofall("falling");
+    }
+}
+
+}  // namespace battle

@@ -1,0 +1,148 @@
+#include "game/battle/units/deaths.h"
+
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/score.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/drops.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/units/horsescript.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/ano.h"
+#include "game/battle/vorl/ezer.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+
+namespace battle {
+namespace {
+
+const Template fxhumanzapped{"fxhumanzapped"}, mcwagondestroyed{"mcwagondestroyed"}, mcwingsaur{"mcwingsaur"},
+    mchorse1{"mchorse1"}, mcsteersaur1{"mcsteersaur1"};
+
+void heal(int amount) {
+    battle->health.kurangihpvorl(amount);
+    Health::sparkle("green");
+}
+
+void countQuest(const std::string& tipe) {
+    Feats& feats = battle->feats;
+    if (tipe == "civilian") feats.cekquest(12, 1);
+    if (tipe == "sherrifwagon") feats.cekquest(44, 1);
+    if (tipe == "sherrifcowboy") feats.cekquest(46, 1);
+    if (tipe == "soldier" && currentStage() == 0) feats.cekquest(13, 1);
+    if (tipe == "soldier" && currentStage() == 1) feats.cekquest(45, 1);
+}
+
+void setFree(const Template& animal, const TemplateList& looks, int look, Vec3 at) {
+    Object& mount = spawn(animal, at);
+    mount.wear(looks[look % looks.size()]);  // a rider may have brought his look from another city's list
+    mount.get<horsescript>().gohorse();
+    sortthis(mount);
+}
+
+}  // namespace
+
+void Deaths::cekhumandie(Object& obj, const std::string& tipe, const std::string& behavior, bool diecausemidas) {
+    for (const int secret : {42, 43, 44}) battle->feats.addsecret(secret, 1);
+    if (vorlhealhpperhuman > 0) heal(vorlhealhpperhuman);
+    if (vorlhealmpperhuman > 0) battle->skills.tambahivorlrage(vorlhealmpperhuman);
+    rewardVorl(obj, tipe, diecausemidas);
+
+    if (tipe == "angellazer" || tipe == "angelblitz") battle->effects.createangeldeath(obj);
+    if (tipe == "rocketter") battle->effects.createsmalldebris(obj, "street");
+    countQuest(tipe);
+
+    if (behavior != "roofidle" && behavior != "soldierroofidle") return zapthishuman(obj);
+    obj.get<humanscript>().mezapskull(false);
+    battle->feats.cekquest(4, 1);
+}
+
+void Deaths::rewardVorl(Object& unit, const std::string& tipe, bool diecausemidas) {
+    switch (Played::vorl()) {
+        case Vorl::doomterra:
+            dropArrows(unit);
+            if (Played::owns(5)) battle->drops.createwatervapor(unit, tipe == "sherrifwagon" ? 3 : 1, "humansoul", 0);
+            break;
+        case Vorl::goldking: {
+            const int gold = ceilwhole(Played::mutation2(6));
+            battle->drops.createwatervapor(unit, 1, "goldcoin", diecausemidas && Played::wears(3) ? 2 * gold : gold);
+            break;
+        }
+        case Vorl::ano: Ano::spawnwaspfromhuman(unit.position()); break;
+        case Vorl::ezer: rewardEzer(unit); break;
+        default: break;
+    }
+}
+
+void Deaths::dropArrows(Object& unit) {
+    if (Random::below(100) <= 5) {
+        arrowcounter = 5;
+    } else if (arrowcounter > 0) {
+        --arrowcounter;
+        return;
+    }
+    battle->drops.createwatervapor(unit, 1, "arrowammo", 3);
+}
+
+void Deaths::rewardEzer(Object& unit) {
+    battle->skills.tambahivorlrage(ceilwhole(Played::mutation2(9)));
+    if (Played::wears(9)) heal(ceilwhole(Played::skinValue(9)));
+    if (Played::owns(6)) Ezer::createezergiven(unit);
+    Ezer::cekezerlazerheal();
+    if (!Played::owns(7)) return;
+    if (++nuwrathcd >= nuwrathcdtemp) {
+        Ezer::createnuwrath();
+        nuwrathcd = 0;
+    }
+    Ezer::updateezernuwrath();
+}
+
+void Deaths::zapthishuman(Object& obje) {
+    battle->score.tambaipts(battle->stats.zaphumanrage);
+    const bool flies = obje.get<humanscript>().tipeIsOneOf(
+        {"wingsaur", "angellazer", "angelblitz", "wingsaurcarrier", "rocketter", "humanbat"});
+    if (!flies) spawn(fxhumanzapped, obje.position()).setOrder(obje.order());
+    destroythishuman(obje);
+}
+
+void Deaths::destroythishuman(Object& obje) {
+    List<Obj>& humans = battle->crowd.humanlist;
+    const int index = obje.alive() ? humans.indexOf(obje) : -1;
+    if (index < 0) return;
+    humans.removeAt(index);
+    obje.get<humanscript>().letGoOfBoss();
+    obje.destroy();
+}
+
+void Deaths::gosoundhumandie() {
+    if (Random::between(0, 100) <= 30) battle->sounds.channelthisaudio(39);
+}
+
+void Deaths::createwagondestroyed(Vec3 pos) {
+    Object& wreck = spawn(mcwagondestroyed, pos);
+    for (Object* piece : wreck.inside()) piece->layer = Random::between(12, 14);
+    sortthis(wreck);
+}
+
+void Deaths::createwingsaurrun(Vec3 pos, int horseke) {
+    setFree(mcwingsaur, Lists::wingsauranimatorliste, horseke, pos);
+}
+
+void Deaths::createhorserun(Vec3 pos, int horseke) {
+    List<int>& statistics = state::splashscript::progress.vorlstatsofdestruction;
+    const int city = currentStage();
+    if (city == 1 || city == 2) {
+        ++statistics[8];
+        setFree(mchorse1, city == 1 ? Lists::horseanimatorliste : Lists::knighthorseanimatorliste, horseke, pos);
+    } else if (city == 3) {
+        ++statistics[12];
+        setFree(mcsteersaur1, Lists::steersauranimatorliste, horseke, pos);
+    }
+}
+
+}  // namespace battle

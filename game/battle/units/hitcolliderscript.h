@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/engine.h"
+
+#include <optional>
+
+namespace battle {
+
+struct AttackKind;
+
+// Every damaging collider of the vorl's side, from a claw to a meteor. Its kind, `isfireball`, decides
+// how it flies (content/tables/attacks.yaml) and what its contacts do (impacts.yaml); a plain blow has none.
+class hitcolliderscript : public Component {
+public:
+    FIELD(std::string, isfireball);
+    FIELD(float, damage, 0);  // dealt as the next whole number up
+    FIELD(int, burndamage, 0);
+    FIELD(bool, isalazer, false);
+    FIELD(bool, isaclaw, false);
+    PART(mc1);
+    List<int> targethit;  // the `buildingno` of what it has hit
+
+    FIELD(float, spdx, 0);  // units a step
+    FIELD(float, spdy, 0);
+    FIELD(float, selama, 0);     // seconds left
+    FIELD(int, tipemovement, 0);  // 0 straight, else an arc
+    FIELD(float, gravity, 0);
+    FIELD(int, dotoroad, 0);  // the lane on which a lobbed shot bursts
+    float damagetemp = 0;     // of a fading wave, at its start
+
+    // Trails.
+    FIELD(float, fireballsparkletimer, 0);
+    FIELD(float, sparkletimer, 0);
+    FIELD(float, fireballrotation, 0);  // degrees
+    float possblmtick = 0, lastposcd = 0;
+    std::optional<Vec3> possblm;  // where a rocket was last, once it has begun to remember
+    Vec3 lastpos;
+    int particletime = 1;
+
+    // What single kinds need.
+    int fireballke = 0, aimke = 0, humanhitted = 0, moonspearbounce = 0;
+    FIELD(int, maxhumanhooked, 0);
+    Obj boomerangonhit;
+    int boomerangmovementphase = 0;  // 0 out, 1 knocked back, 2 home
+    int boomeranghp = 0;
+    float boomerangphaseduration = 0, boomerangspawnseedtime = 0;
+    int seedtipe = 0, seedphase = 0, topcannonphase = 0;
+    Vec3 topcannontarget;
+    FIELD(float, gravityfieldtime, 0);
+    float gravityfieldtimetemp = 0, goldchestwait = 0, posawalx = 0;
+    bool donesound = false;
+
+    // Each gives the object its kind and sends it on its way.
+    void gogroundstomptimer(int damagee, float timee, int direction);
+    void godoomterrawave(int damagee, float timee, int direction);
+    void govasheerawave(int damagee, float timee, int direction);
+    void gopowerupdamager();
+    void gohadoken(int damagee);
+    void gogoldchest(int damagee);
+    void gobuildingfireballtimer(int damagee);
+    void goezerwave(int damagee);
+    void goerruptionmeteor(int damagee);
+    void gofireballtimer(int damagee);
+    void gooctogoo(int damagee);
+    void gorocketsalvotimer(int damagee);
+    void goacidblobtimer(int damagee);
+    void goboilingup(int damagee);
+    void gozrexblob(int damagee);
+    void gomongoliskfire(int damagee);
+    void gomongoliskstun(int damagee);
+    void goballistabullet(int damagee);
+    void godx02bullet(int damagee);
+    void goshipfunnelshot(int damagee);
+    void gotowerfunnelshoot(int damagee);
+    void goboss2funnelshot(int damagee);
+    void goturmoil(int damagee);
+    void goclusterbomb(int damagee);
+    void gozrexfireball(int damagee);
+    void gozrexfirearc(int damagee);
+    void gozrexlazer(int damagee);
+    void goomegacannon(int damagee);
+    void godactylstone(int damagee);
+    void goscreeching(int damagee);
+    void gogravityfield(float steps);
+    void gofireground(int damagee, const std::string& tipee);
+    void gocasualmissile(int damagee, const std::string& tipee);
+    void goseed(int tipe);
+
+    void gotimer();    // a short hit box: gone in 0.05 s
+    void disableme();  // switches its collider off, or on again
+    void boomeranggoback();
+    void cekmoonspearbounce();
+    void seeddonelaunch();
+
+    void setTouching(bool touching);  // its collider and its body together
+
+    int wholeDamage() const { return ceilwhole(damage); }
+    const AttackKind& kind() const;
+
+private:
+    void entered(Object& other) override;
+    void launch(std::string_view setter, float damagee);
+    void groundwavetimer();
+    void fireballtimer();
+    void buildingfireballtimer();
+    Routine flightwait;
+    bool passesEdges = false;
+    mutable const AttackKind* knownKind = nullptr;
+};
+
+}  // namespace battle

@@ -1,0 +1,25 @@
+#include "game/battle/units/horsescript.h"
+
+#include "game/battle/cityobjects/steps.h"
+#include "game/battle/loop/view.h"
+
+namespace battle {
+
+COMPONENT(horsescript);
+
+void horsescript::gohorse() {
+    object.setState(1);
+    const bool flies = object.nameHas("wingsaur");
+    spdy = flies ? thousandths(30, 59) : 0;
+    spdx = flies ? thousandths(35, 49) : 0.04f;
+    horsewait = every(frameSeconds, [this] { horsetimer(); });
+}
+
+void horsescript::horsetimer() {
+    if (battle->gamepause) return;
+    object.moveBy(spdx, spdy);
+    // The view can outrun a mount on the pallet rides.
+    if (object.x() > View::right() + 1 || object.x() < View::left() - 3) object.destroy();
+}
+
+}  // namespace battle

@@ -1,0 +1,208 @@
+// Those who charge or ride: knights on foot and on horseback, rams, sheriffs and the two rare guests.
+#include "game/battle/loop/draworder.h"
+#include "game/battle/units/deaths.h"
+#include "game/battle/units/unitsteps.h"
+
+namespace battle {
+namespace {
+
+constexpr float strikingDistance = 0.5f;
+constexpr int gallopSound = 88;
+
+void advance(humanscript& self) { self.object.moveBy(self.facing == "right" ? pace(self) : -pace(self), 0); }
+
+void leaveOnTheRight(humanscript& self) {
+    if (self.object.x() >= View::right() + 1) battle->deaths.destroythishuman(self.object);
+}
+
+void knightcharge(humanscript& self) {
+    self.object.setState(11);
+    advance(self);
+    self.faceTowards(threatTo(self).x());
+    if (self.tipe == "knightsword" && threatNearer(self, strikingDistance)) {
+        self.behaviortime = 1;
+        become(self, "knightonattack", 3);
+    } else if (self.tipe == "knightbow" && threatNearer(self, self.soldierrange)) {
+        self.megoshoot();
+    }
+}
+
+void knightexitgate(humanscript& self) {
+    self.object.setState(11);
+    if (self.object.y() - self.movespdx < vorlY() - self.soldierrange) {
+        self.takeUpTheFight();
+        if (self.tipe == "knightram") battle->sounds.channelthisaudio(gallopSound);
+    }
+    self.object.moveBy(0, -self.movespdx);
+    sortthis(self.object);
+}
+
+// `behaviortime` runs through all three behaviours of a mounted knight: one strike a second at most.
+bool strikesIfNear(humanscript& self) {
+    const bool ready = timeOut(self);
+    if (!threatNearer(self, strikingDistance)) return false;
+    if (ready) {
+        self.behaviortime = 1;
+        self.object.setState(1);
+    }
+    return true;
+}
+
+void knightmountedwait(humanscript& self) {
+    setMountRunning(self, false);
+    if (strikesIfNear(self) || !notices(self, self.soldierrange)) return;
+    self.faceTowards(threatTo(self).x());
+    if (self.object.nameHas("mcrider")) playOnce(self, 135);
+    self.behavior = "knightmountedcharge";
+}
+
+void knightmountedcharge(humanscript& self) {
+    setMountRunning(self, true);
+    advance(self);
+    self.faceTowards(threatTo(self).x());
+    if (!strikesIfNear(self)) return;
+    self.horsehaltwait = 0.5f;
+    self.behavior = "knightmountedhalt";
+}
+
+void knightmountedhalt(humanscript& self) {
+    if (runsOut(self.horsehaltwait)) self.behavior = "knightmountedwait";
+    else setMountRunning(self, false);
+    strikesIfNear(self);
+}
+
+void knightramwait(humanscript& self) {
+    if (!notices(self, self.soldierrange)) return;
+    self.faceTowards(threatTo(self).x());
+    battle->sounds.channelthisaudio(gallopSound);
+    self.behavior = "knightramcharge";
+}
+
+void knightramcharge(humanscript& self) {
+    setMountRunning(self, true);
+    self.object.setState(1);
+    advance(self);
+    const float x = self.object.x();
+    if (self.facing == "right" ? x > View::right() : x < View::left() - 1) battle->deaths.destroythishuman(self.object);
+}
+
+// The first word of a rider's behaviours. Mounted archers use the cowboy's.
+std::string family(const humanscript& self) {
+    return self.tipeIsOneOf({"sherrifwagon", "unluckyluke"}) ? self.tipe : "sherrifcowboy";
+}
+
+void shootInBursts(humanscript& self) {
+    if (self.soldierreloadtime > 0) {
+        if (!runsOut(self.soldierreloadtime)) return;
+        self.soldierreloadtime = -1;
+        self.soldiershoottime = self.soldiershoottimetemp;
+        self.object.setState(1);
+    } else if (runsOut(self.soldiershoottime)) {
+        self.soldierreloadtime = reloadPause(self);
+        self.object.setState(0);
+    }
+}
+
+bool vorlCloses(const humanscript& self, float distance) { return vorlX() > self.object.x() - distance; }
+
+void riderWait(humanscript& self) {
+    if (!vorlCloses(self, 5)) return;
+    self.movespdx = 0.035f;
+    self.invulnerable = false;
+    battle->sounds.channelthisaudio(gallopSound);
+    self.soldierrange = thousandths(200, 999);
+    if (self.tipe != "unluckyluke") setMountRunning(self, true);
+    self.behavior = family(self) + "come";
+}
+
+void riderCome(humanscript& self) {
+    const bool luke = self.tipe == "unluckyluke";
+    if (!luke) shootInBursts(self);
+    self.object.moveBy(self.movespdx, 0.03f);
+    sortthis(self.object);
+    if (self.object.y() <= View::ground() + self.soldierrange) return;
+    self.soldierrange = thousandths(200, 1499);
+    self.behavior = family(self) + (luke ? "go" : "ride");
+}
+
+void riderRide(humanscript& self) {
+    shootInBursts(self);
+    const bool chased = vorlCloses(self, 6 + self.soldierrange);
+    setMountRunning(self, chased);
+    if (chased) return self.object.moveBy(pace(self), 0);
+    self.behaviortime = hundredths(100, 199);
+    self.behavior = family(self) + "idle";
+}
+
+void riderIdle(humanscript& self) {
+    shootInBursts(self);
+    if (timeOut(self) && vorlCloses(self, 6 + self.soldierrange)) self.behavior = family(self) + "ride";
+}
+
+void riderFlat(humanscript& self) {
+    if (timeOut(self)) self.behavior = family(self) + "idle";
+}
+
+void unluckylukego(humanscript& self) {
+    sortthis(self.object);
+    self.object.moveBy(0.03f, 0);
+    leaveOnTheRight(self);
+}
+
+void duckknightwait(humanscript& self) {
+    if (vorlCloses(self, 5)) self.duckknightrun();
+}
+
+void duckknightflee(humanscript& self) {
+    self.object.moveBy(0.0125f, 0);
+    leaveOnTheRight(self);
+}
+
+const Behaviours<humanscript> rows{
+    {"knightcharge", knightcharge},
+    {"knightbowcharge", knightcharge},
+    {"knightonattack", waitThen<&humanscript::megoidle>},
+    {"knightwindow", waitThen<&humanscript::megoouttabuilding>},
+    {"knightexitgate", knightexitgate},
+    {"knightmountedwait", knightmountedwait},
+    {"knightmountedcharge", knightmountedcharge},
+    {"knightmountedhalt", knightmountedhalt},
+    {"knightramwait", knightramwait},
+    {"knightramcharge", knightramcharge},
+    {"sherrifcowboywait", riderWait},
+    {"sherrifcowboycome", riderCome},
+    {"sherrifcowboyride", riderRide},
+    {"sherrifcowboyidle", riderIdle},
+    {"sherrifcowboyflat", riderFlat},
+    {"sherrifwagonwait", riderWait},
+    {"sherrifwagoncome", riderCome},
+    {"sherrifwagonride", riderRide},
+    {"sherrifwagonidle", riderIdle},
+    {"sherrifwagonflat", riderFlat},
+    {"unluckylukewait", riderWait},
+    {"unluckylukecome", riderCome},
+    {"unluckylukego", unluckylukego},
+    {"duckknightwait", duckknightwait},
+    {"duckknightrun", duckknightflee},
+};
+
+}  // namespace
+
+void humanscript::meexitgate() {
+    face("left");
+    behavior = "knightexitgate";
+    soldierrange = thousandths(100, 399);
+}
+
+void humanscript::takeUpTheFight() {
+    soldierrange = tipe == "knightbow" ? hundredths(600, 799) : 8;
+    if (tipe == "knightbow") behavior = "knightbowcharge";
+    else if (tipe == "knightmounted1") behavior = "knightmountedcharge";
+    else if (tipe == "knightmounted2") behavior = "sherrifcowboyidle";
+    else if (tipe == "knightram") behavior = "knightramcharge";
+    else megoidle();
+}
+
+void humanscript::duckknightrun() { become(*this, "duckknightrun", 1); }
+
+}  // namespace battle

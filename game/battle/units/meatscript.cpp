@@ -1,0 +1,7 @@
+#include "game/battle/units/meatscript.h"
+
+namespace battle {
+
+COMPONENT(meatscript);
+
+}  // namespace battle

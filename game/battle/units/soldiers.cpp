@@ -1,0 +1,172 @@
+// How fighters on foot shoot, reload and give way, in the street, in windows and on roofs.
+#include "game/battle/bosses/fight.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/enemyfire.h"
+#include "game/battle/units/unitsteps.h"
+#include "game/battle/vorl/azurath.h"
+
+namespace battle {
+namespace {
+
+constexpr int rifleman = 0, sheriff = 13;  // the unit kinds that shoot on the run
+
+void pauseToReload(humanscript& self, const char* behavior, int state = 2) {
+    become(self, behavior, state);
+    self.behaviortime = reloadPause(self);
+}
+
+bool shootsOnTheRun(humanscript& self, float threatX) {
+    self.face("left");
+    const int draw = Random::below(3);
+    if (self.tipe == "knightbow") return false;
+    const float x = self.object.x();
+    if ((draw == 1 && x > threatX) || x > fogX()) {
+        become(self, "runforwardshoot", 12);
+    } else if (draw == 0 && x < threatX) {
+        self.face("right");
+        become(self, "runbackshoot", 12);
+    } else {
+        return false;
+    }
+    self.behaviortime = hundredths(100, 299);
+    return true;
+}
+
+void soldieridle(humanscript& self) {
+    if (timeOut(self)) self.megoidle();
+    if (!notices(self, self.soldierrange)) return;
+    if (self.tipe == "knightsword") {
+        self.faceTowards(threatTo(self).x());
+        self.behavior = "knightcharge";
+    } else if (!battle->health.vorldead) {
+        self.megoshoot();
+    }
+}
+
+void standshoot(humanscript& self) {
+    if (timeOut(self)) pauseToReload(self, "standshootreload");
+    if (notices(self, self.soldierrange / 2)) self.megosoldierrun(false);
+}
+
+void runforward(humanscript& self) {
+    self.object.moveBy(-pace(self) / 2, 0);
+    const bool closeEnough = self.behavior == "runforwardshoot" && self.object.x() <= View::centre();
+    if (timeOut(self) || closeEnough) pauseToReload(self, "standshootreload");
+}
+
+void runbackshoot(humanscript& self) {
+    self.object.moveBy(pace(self) / 2, 0);
+    if (timeOut(self) || self.object.x() >= View::right() - 0.5f) pauseToReload(self, "standshootreload");
+}
+
+void soldierrun(humanscript& self) {
+    self.object.moveBy(pace(self), 0);
+    if (timeOut(self) || self.object.x() >= View::right() - 1) self.megoshoot();
+}
+
+void soldiercoward(humanscript& self) { self.object.moveBy(pace(self), 0); }
+
+void soldierwindowidle(humanscript& self) {
+    if (notices(self, self.soldierrange)) self.megowindowshoot();
+}
+
+void windowshoot(humanscript& self) {
+    if (timeOut(self)) pauseToReload(self, "windowshootreload", 14);
+}
+
+void soldierroofidle(humanscript& self) {
+    if (!notices(self, self.soldierrange)) return;
+    if (self.tipe == "knightsword") self.megoouttabuilding();
+    else self.megoroofshoot();
+}
+
+void roofshoot(humanscript& self) {
+    if (timeOut(self)) pauseToReload(self, "roofshootreload");
+}
+
+const Behaviours<humanscript> rows{
+    {"soldieridle", soldieridle},
+    {"standshoot", standshoot},
+    {"standshootreload", waitThen<&humanscript::megoshoot>},
+    {"runforward", runforward},
+    {"runforwardshoot", runforward},
+    {"runbackshoot", runbackshoot},
+    {"soldierrun", soldierrun},
+    {"soldiercoward", soldiercoward},
+    {"soldierwindowidle", soldierwindowidle},
+    {"windowshoot", windowshoot},
+    {"windowshootreload", waitThen<&humanscript::megowindowshoot>},
+    {"soldierroofidle", soldierroofidle},
+    {"roofshoot", roofshoot},
+    {"roofshootreload", waitThen<&humanscript::megoroofshoot>},
+    {"soldierflat", waitThen<&humanscript::megoshoot>},
+};
+
+}  // namespace
+
+void humanscript::megoshoot() {
+    if (queued("shoot")) return;
+    if (tipe == "knightsword" || (battle->health.vorldead && battle->crowd.summonlist.empty())) return megoidle();
+
+    const int draw = Random::below(3);
+    const float threatX = threatTo(*this).x();
+    if (battle->fight.onbossfight || (draw == 1 && (tipesoldier == rifleman || tipesoldier == sheriff))) {
+        if (shootsOnTheRun(*this, threatX)) return;
+    } else if (draw == 1) {
+        if (behavior.empty()) megoidle();  // fresh from a vehicle, it has nothing to go on with
+        return;
+    } else if (draw == 2 && object.x() < View::right() - 0.5f) {
+        return megosoldierrun(false);
+    }
+    faceTowards(threatX);
+    become(*this, "standshoot", 3, 4);
+    behaviortime = soldiershoottimetemp;
+}
+
+void humanscript::megosoldierrun(bool cowardly) {
+    buildingno = -1;
+    face("right");
+    // A civilian's clip 11 would have him slide away sitting.
+    become(*this, cowardly ? "soldiercoward" : "soldierrun", isCivilian() ? 12 : 11);
+    behaviortime = cowardly ? 99999 : Random::between(1, 3);
+}
+
+void humanscript::megorunforward() {
+    if (queued("runforward")) return;
+    face("left");
+    behaviortime = hundredths(50, 124);
+    become(*this, "runforward", 11);
+}
+
+void humanscript::megowindowshoot() {
+    if (battle->health.vorldead) return megowindow();
+    object.sprite().visible = true;
+    face("left");
+    if (tipe == "knightsword") {
+        become(*this, "knightwindow", 14);
+        behaviortime = hundredths(200, 299);
+    } else {
+        become(*this, "windowshoot", 15);
+        behaviortime = soldiershoottimetemp;
+    }
+}
+
+void humanscript::megoroofshoot() {
+    if (battle->health.vorldead) return megoidle();
+    face("left");
+    become(*this, "roofshoot", 3, 4);
+    behaviortime = soldiershoottimetemp;
+}
+
+void humanscript::shootnow() {
+    if (!battle || machinesRest() || object.x() >= fogX() - 0.5f) return;
+    if (side == 1) {
+        Azurath::icecshardshoot(*mcgun, atk, "ningen", true);
+        Azurath::cekningenattack();
+        return;
+    }
+    battle->enemyfire.shootbullet(*mcgun, atk, tipesoldier, "soldier", object);
+}
+
+}  // namespace battle

@@ -1,0 +1,91 @@
+#include "game/battle/vorl/attacks.h"
+
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/presses.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/skills.h"
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+struct Imprint {
+    Template mark;
+    int looks;
+    bool atPointer = false;
+};
+const Imprint scratch{Template{"fxclawed"}, 4}, dent{Template{"fxtreestompbuilding"}, 3};
+const Imprint scorch{Template{"fxholedlazer"}, 6}, hole{Template{"fxholed"}, 5, true};
+
+const Imprint* imprintOf(bool claw) {
+    if (!claw) return Played::isOneOf({Vorl::vetteris, Vorl::nebular, Vorl::goldking, Vorl::ezer}) ? &scorch : &hole;
+    if (Played::isOneOf({Vorl::azurath, Vorl::ezer})) return nullptr;
+    return Played::isOneOf({Vorl::ragezilla, Vorl::nullisar, Vorl::ano}) ? &scratch : &dent;
+}
+
+void lightUp() {
+    if (!battle->skills.lightingHeld) splashscript::playlumvik("GrumvollActive");
+}
+
+}  // namespace
+
+void Attacks::vorlgorangedattack(Vec3 pos) {
+    const float price = splashscript::handover.zapcost;
+    const int cost = ceilwhole(price - (Played::is(Vorl::vetteris) ? price * Played::mutation(3) / 100 : 0));
+    if (battle->skills.vorlrage < cost) return battle->hud.showvorlbaloontext();
+    lightUp();
+    Moves::current().ranged(pos, cost);
+}
+
+void Attacks::vorlgomeleeattack() {
+    if (battle->skills.vorlrage <= splashscript::handover.meleecost) return battle->hud.showvorlbaloontext();
+    lightUp();
+    battle->hud.mcfxragefull->hide();
+    Moves::current().melee(attackDamage(splashscript::handover.clawdamage));
+}
+
+float Attacks::attackDamage(float base) const {
+    const float damage = (base + battle->stats.vorlattackbonusdamagestatic) * battle->coins.damageFactor();
+    return damage + damage * battle->stats.vorlattackbonusdamage;
+}
+
+void Attacks::spend(int cost) {
+    battle->hud.mcfxragefull->hide();
+    battle->skills.tambahivorlrage(-cost);
+}
+
+void Attacks::createclaweffect(Object& obj, const std::string& tipe, Vec3) {
+    if (obj.nameHas("mcfakebuilding")) return;
+    const bool claw = tipe == "claw";
+    if (splashscript::settings.vorlresolutionquality == 2) imprint(obj, claw);
+    healFromHit(claw);
+}
+
+void Attacks::imprint(Object& building, bool claw) {
+    const Imprint* kind = imprintOf(claw);
+    const buildingscript& wall = building.get<buildingscript>();
+    if (!kind || !wall.mcmaskerchild) return;
+    const Vec3 onWall{building.x() - wall.widthe + 2 * wall.widthe * Random::below(50) / 100,
+                      building.y() + 2 * wall.heighte * Random::below(100) / 100};
+    spawn(kind->mark, kind->atPointer ? battle->presses.aim() : onWall, *wall.mcmaskerchild).setState(Random::below(kind->looks));
+}
+
+void Attacks::healFromHit(bool claw) {
+    float heal = 0;
+    if (Played::is(Vorl::ragezilla) && claw) heal = Played::mutation(9);
+    if (Played::is(Vorl::goldking)) heal = Played::mutation(0);
+    if (Played::is(Vorl::doomterra) && Played::mastered(0) && battle->holds.rapierduration > 0)
+        heal = battle->health.vorlhptemp * splashscript::tuning.skillrapierhealhp;
+    if (heal <= 0) return;
+    Health::sparkle("green");
+    battle->health.kurangihpvorl(ceilwhole(heal));
+}
+
+}  // namespace battle

@@ -1,0 +1,66 @@
+#include "game/battle/vorl/holds.h"
+
+#include "game/battle/loop/march.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/volleys.h"
+#include "game/battle/vorl/vorlscript.h"
+
+namespace battle {
+
+namespace {
+
+// In these cities the boss arrives with a camera ride, which a pose sits out.
+bool poseWaits() {
+    const int city = state::splashscript::handover.cityselected;
+    return battle->cinematicmode && (city == 0 || city == 2 || city == 3 || city == 5);
+}
+
+}  // namespace
+
+bool Holds::runsOut(float& duration) {
+    if (duration <= 0 || (duration -= ticker) > 0) return false;
+    duration = -1;
+    return true;
+}
+
+void Holds::skillsolotimer() {
+    skillsolowait.stop();
+    skillsolowait = every(ticker, [this] { pass(); });
+}
+
+void Holds::pass() {
+    if (battle->gamepause) return;
+    if (!poseWaits() && runsOut(vorlwaittomove)) vorlwaittomovedone();
+    if (battle->cinematicmode) return;
+    runsOut(ladybugduration);
+    Moves::current().clock();
+}
+
+void Holds::vorlwaittomovedone() {
+    Moves::current().endHold(vorlwaitskillno);
+    vorlwaitskillno = -1;
+}
+
+void Holds::walkOn() {
+    battle->walking.cantwalk = false;
+    theVorl().gowalk();
+    battle->mcvorl->collider().interrupt();
+    theVorl().mcbodyblocker->collider().interrupt();
+}
+
+float Holds::poseLeft(int slot) const { return vorlwaitskillno == slot ? vorlwaittomove : -1; }
+
+void Holds::vorlbalikindefault() {
+    vorlwaitskillno = ultraisttimes = -1;
+    vorlwaittomove = vorlgottagofast = -1;
+    overloadshieldamount = 0;
+    battle->march.vorlbonuschargespeed = 1;
+    theVorl().goidle();
+    battle->volleys.stopAll();
+    Moves::current().reset();
+}
+
+void Holds::stopvorlaudiosource() { Moves::current().silence(); }
+
+}  // namespace battle

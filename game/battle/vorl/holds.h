@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// The skill clock: counts down the pose that holds the vorl and every timed skill, and ends them.
+// Durations are seconds, -1 when off, unless they begin at 0.
+class Holds : public Room {
+public:
+    FIELD(float, vorlwaittomove, -1);
+    FIELD(int, vorlwaitskillno, -1);  // the slot whose pose holds the vorl
+    FIELD(float, shieldrageselama, -1);
+
+    float rainduration = 0, hydropumpduration = 0;
+    float rapierduration = -1, mountainduration = 0, vorlbloomduration = -1, vorlbloomcd = 0;
+    float dementedhiveduration = -1, invisibleduration = -1, orbicularlazerduration = -1;
+    float dementedquesttick = 1, invisiblequesttick = 1;
+    float paracskillduration = -1, ladybugduration = -1;
+    float goldkinglazerduration = -1, goldkingflailduration = -1;
+    float vasheerafrenzyduration = -1, vasheeracdtemp = -1;
+    float rubystealamount = -1, dragonsapphireduration = -1, batduration = -1;
+    float vanguardduration = -1, lightofnuduration = -1, gateofnuduration = -1;
+    float vorlgottagofast = -1;
+    int overloadshieldamount = 0, ultraisttimes = -1, topazjumpamount = -1;
+
+    static constexpr float ticker = 0.1f;
+    static bool runsOut(float& duration);  // one pass of the clock; true, and off, when that was its last
+
+    void skillsolotimer();      // starts the clock
+    void vorlbalikindefault();  // ends whatever the vorl is doing with a skill, without the end steps
+    void stopvorlaudiosource();
+    float poseLeft(int slot) const;  // -1 unless that slot holds the vorl
+    void walkOn();  // after a pose: the vorl walks and notices anew what stands in its way
+
+private:
+    void pass();
+    void vorlwaittomovedone();
+    Routine skillsolowait;
+};
+
+}  // namespace battle

@@ -1,0 +1,23 @@
+#include "game/battle/vorl/moves.h"
+
+#include "game/battle/vorl/targets.h"
+
+
+namespace battle {
+
+namespace {
+
+std::array<Moves, Vorl::count>& allMoves() {
+    static std::array<Moves, Vorl::count> moves;
+    return moves;
+}
+
+}  // namespace
+
+const Moves& Moves::current() { return allMoves().at(Played::vorl()); }
+
+bool Moves::buildingInSight() { return !battle->targets.mintatargetfireball("").empty(); }
+
+Moves::Entry::Entry(int vorl, void (*fill)(Moves&)) { fill(allMoves().at(vorl)); }
+
+}  // namespace battle

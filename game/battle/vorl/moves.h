@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/battle/vorl/played.h"
+
+namespace battle {
+
+// What one vorl does in its own way. The battle's rooms call the entry of the vorl that is played; a
+// vorl fills its entry from its own file, and whatever it leaves out does nothing.
+struct Moves {
+    using Action = std::function<void()>;
+    static void nothing() {}
+
+    std::function<void(Vec3 pos, int cost)> ranged = [](Vec3, int) {};
+    std::function<bool()> takeShot = [] { return true; };  // whether a press may shoot; uses up ammunition
+    std::function<void(float damage)> melee = [](float) {};
+    std::function<void(Vec3 pos)> special = [](Vec3) {};  // the press that is no attack: swap, spawn, heal, frenzy, obelisk
+    Action specialDone = nothing;
+
+    struct Skill {
+        Action use = nothing;
+        std::function<bool()> gate = [] { return true; };
+        std::function<float()> timeLeft = [] { return -1.f; };  // for the button's ring
+    };
+    std::array<Skill, 5> skills;
+
+    Action armPassives = nothing;
+    std::function<float()> rageRegen = [] { return 0.f; };  // a second, before the armaments' bonus
+    std::function<float()> healthRegen = [] { return 0.f; };
+    std::function<bool()> regainsRage = [] { return true; };
+    Action eachSecond = nothing;
+    std::function<void(float change, float gained)> rageChanged = [](float, float) {};
+
+    Action clock = nothing;                             // its timed skills, each pass of the skill clock
+    std::function<void(int slot)> endHold = [](int) {};  // a skill's pose has run out
+    Action reset = nothing;                             // every skill ends at once
+    Action silence = nothing;                           // its looping sounds stop
+
+    static const Moves& current();
+    static bool buildingInSight();  // the gate of skills that need something to aim at
+
+    // static const Moves::Entry azurath{Vorl::azurath, [](Moves& moves) { ... }};
+    struct Entry {
+        Entry(int vorl, void (*fill)(Moves&));
+    };
+};
+
+}  // namespace battle

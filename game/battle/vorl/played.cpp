@@ -1,0 +1,36 @@
+#include "game/battle/vorl/played.h"
+
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+float valueAt(const state::LevelRow& row, int level) { return level < 0 || row.empty() ? 0 : row[level]; }
+
+}  // namespace
+
+int Played::skillLevel(int slot) { return ceilwhole(splashscript::progress.vorlskilllvl[vorl()][slot]); }
+float Played::skill(int slot) { return valueAt(splashscript::skills.skillnumba[vorl()][slot], skillLevel(slot)); }
+float Played::skill2(int slot) { return valueAt(splashscript::skills.skillnumba2[vorl()][slot], skillLevel(slot)); }
+
+int Played::mutationLevel(int number) { return ceilwhole(splashscript::progress.vorlmutationlvl[vorl()][number]); }
+
+float Played::mutation(int number) {
+    return valueAt(splashscript::mutations.mutationnumba[vorl()][number], mutationLevel(number));
+}
+
+float Played::mutation2(int number) {
+    return valueAt(splashscript::mutations.mutationnumba2[vorl()][number], mutationLevel(number));
+}
+
+float Played::decoration(int number) {
+    const int level = splashscript::progress.vorldecorowned[vorl()][number];
+    return level < 0 ? 0 : splashscript::tuning.decoreffect[vorl()][number] * (level + 1);
+}
+
+int Played::skin() { return splashscript::progress.vorlskinchoosen[vorl()]; }
+float Played::skinValue(int number) { return wears(number) ? splashscript::tuning.skinnumba[vorl()][number] : 0; }
+
+}  // namespace battle

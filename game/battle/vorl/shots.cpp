@@ -1,0 +1,50 @@
+#include "game/battle/vorl/shots.h"
+
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/units/hitcolliderscript.h"
+#include "game/battle/vorl/played.h"
+#include "game/state/flight.h"
+
+namespace battle {
+
+namespace {
+
+const Template fxelfshot{"fxelfshot"};
+
+constexpr float laserLength = 0.32f;  // at scale 1
+
+bool burns(const Template& laser) {
+    return (laser.key() == "fxlazer" && Played::is(Vorl::ragezilla) && Played::wears(7)) ||
+           (laser.key() == "fxgoldobelisklazer" && Played::is(Vorl::goldking) && Played::wears(9));
+}
+
+}  // namespace
+
+void Shots::shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Template& objlazer, const Template& fximpacte) {
+    Object& beam = spawn(objlazer, postarget, *battle->mcvorl);
+    beam.setRotation(askangle(postarget, pos));
+    beam.setScaleX((pos - postarget).xy().length() / laserLength);
+    if (!fximpacte) return;
+
+    Object& impact = spawn(fximpacte, {pos.x, pos.y});
+    if (const Obj look = impact.part("mc1")) look->setState(Random::below(3));
+    hitcolliderscript& attack = impact.get<hitcolliderscript>();
+    attack.damage = damage;
+    attack.isalazer = true;
+    if (burns(objlazer)) attack.burndamage = state::splashscript::tuning.lazerbeamburnstructuredamage;
+}
+
+void Shots::shootelffromhere(Vec3 postarget, Vec3 pos, int damage) {
+    battle->sounds.channelthisaudio(71);
+    Object& arrow = spawn(fxelfshot, postarget);
+    arrow.setRotation(askangle(postarget, pos));
+    hitcolliderscript& attack = arrow.get<hitcolliderscript>();
+    const state::Flight flight = state::calculatemissilespeed(postarget, pos, 0.15f);
+    attack.spdx = flight.x;
+    attack.spdy = flight.y;
+    attack.gocasualmissile(ceilwhole(damage * battle->coins.damageFactor()), "elfarrow");
+}
+
+}  // namespace battle

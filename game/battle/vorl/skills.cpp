@@ -1,0 +1,125 @@
+#include "game/battle/vorl/skills.h"
+
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/countdowns.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/stageend.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/skillscript.h"
+#include "game/battle/vorl/suction.h"
+#include "game/frontend/soundtable.h"
+
+namespace battle {
+
+using state::splashscript;
+
+namespace {
+
+bool shown(const Obj& object) { return object && object->active(); }
+
+skillscript& button(int slot) { return battle->skills.btnskilllist[slot]->get<skillscript>(); }
+
+float ownCostReduction() {
+    if (Played::is(Vorl::vetteris)) return Played::mutation(3) / 100;
+    if (Played::is(Vorl::azurath)) return Played::decoration(7) / 100;
+    if (Played::is(Vorl::nebular)) return Played::decoration(14) / 100;
+    return 0;
+}
+
+}  // namespace
+
+int Skills::cost(int slot) const {
+    if (Played::is(Vorl::goldking) && Played::wears(7) && slot == 2) return 0;
+    const float base = splashscript::skills.skillragecost[Played::vorl()][slot];
+    return std::max(0, ceilwhole(base - (battle->stats.vorlskillcostreduction + ownCostReduction()) * base));
+}
+
+float Skills::cooldown(int slot) const {
+    const float base = splashscript::skills.skillcd[Played::vorl()][slot];
+    return std::max<float>(base - battle->stats.vorlskillcdfaster * base, splashscript::skills.skillfixedcd[Played::vorl()][slot]);
+}
+
+float Skills::skillDamage(float base) const {
+    const float damage = base * battle->coins.damageFactor();
+    return damage + damage * battle->stats.vorlskillbonusdamage;
+}
+
+int Skills::suckedSkillDamage(float base) const { return ceilwhole(battle->suction.buffed(skillDamage(base))); }
+
+void Skills::loadskill() {
+    for (int slot = 0; slot < btnskilllist.size(); ++slot) {
+        skillscript& skill = button(slot);
+        const bool open = Played::skillLevel(slot) >= 0;
+        skill.object.collider().setEnabled(open);
+        for (const Obj& part : {skill.mcthumb, skill.mccanvas1, skill.mccanvas2}) part->setActive(open);
+        if (!open) continue;
+        skill.ke = skillmaxselection = slot;
+        skill.mcthumb->setState(slot + btnskilllist.size() * Played::vorl());
+        skill.cd = 0;
+        skill.cdtemp = cooldown(slot);
+        skill.cost = cost(slot);
+        skill.goready();
+    }
+    cekvorlskillragereq();
+    Moves::current().armPassives();
+}
+
+bool Skills::slotShown(int slot) const { return btnskilllist[slot]->activeSelf() && button(slot).mcthumb->activeSelf(); }
+
+bool Skills::boletekenskill() const {
+    if (battle->gamepause || battle->cinematicmode) return false;
+    if (battle->countdowns.onstomped == 1 || battle->holds.vorlwaitskillno != -1) return false;
+    if (shown(battle->stageend.mccompleted) || shown(battle->stageend.mcnewstageannouncement)) return false;
+    return battle->hud.mcuibtnmader->active();
+}
+
+void Skills::preuseskill(int ke) {
+    if (button(ke).cd > 0) return;
+    frontend::SoundTable::playthissound(1);
+    useskill(ke);
+}
+
+void Skills::useskill(int ke) {
+    if (!boletekenskill() || !slotShown(ke)) return;
+    const Moves::Skill& skill = Moves::current().skills[ke];
+    const int price = cost(ke);
+    if (vorlrage < price || !skill.gate()) return;
+
+    skill.use();
+    button(ke).preactivatenow();
+    button(ke).activatenow();
+    waitlumvik("GrumvollSkill", false);
+    const int savedPercent = Played::is(Vorl::azurath) ? ceilwhole(Played::mutation(8)) : 0;
+    tambahivorlrage(-(price * (100 - savedPercent) / 100));
+}
+
+void Skills::activatecircle(int slot) { button(slot).activatecircle(slot); }
+
+void Skills::tambahivorlrage(float yaitu) {
+    const float gained = std::min(yaitu, vorlragetemp - vorlrage);
+    if (vorlrage + yaitu >= vorlragetemp) battle->hud.mcfxragefull->show();
+    vorlrage = std::clamp(vorlrage + yaitu, 0.f, vorlragetemp);
+    Moves::current().rageChanged(yaitu, gained);
+    cekvorlskillragereq();
+    battle->hud.updatefluidrage();
+}
+
+void Skills::cekvorlskillragereq() {
+    for (int slot = 0; slot < btnskilllist.size(); ++slot) {
+        const skillscript& skill = button(slot);
+        Color& tint = skill.mcthumb->sprite().color;
+        tint = (vorlrage < skill.cost ? Color::grey : Color::white).withAlpha(tint.a);
+    }
+}
+
+void Skills::waitlumvik(const std::string& yetu, bool loop) {
+    lightingHeld.stop();
+    lightingHeld = after(0.6f, [] {});
+    splashscript::playlumvik(yetu, loop);
+}
+
+RELAY(ingamescript, preuseskill) { self.skills.preuseskill(call.sender->get<skillscript>().ke); }
+
+}  // namespace battle

@@ -1,0 +1,72 @@
+#include "game/battle/vorl/skillscript.h"
+
+#include "game/battle/vorl/moves.h"
+
+namespace battle {
+
+COMPONENT(skillscript);
+
+std::string skillscript::resourceName() {
+    constexpr std::array<int, Vorl::count> texts{242, 243, 244, 245, 247, 246, 248, 249, 250};
+    return state::splashscript::getinterfacetext(texts[Played::vorl()]);
+}
+
+// Hiding the bar has ended the routines.
+void skillscript::enabled() {
+    if (cd > 0) activatenow();
+    if (tempduration > 0) cicrlewait = every(0.01f, [this] { turnRing(); });
+}
+
+bool skillscript::standsStill() const { return halt || battle->gamepause; }
+
+void skillscript::activatenow() {
+    object.setState(0);
+    showSeconds();
+    skillwait.stop();
+    skillwait = every(1, [this] { countDown(); });
+}
+
+void skillscript::showSeconds() {
+    mcshade->show();
+    txtcd->setText(numText(ceilwhole(cd)) + "s");
+}
+
+void skillscript::countDown() {
+    if (standsStill()) return;
+    if (--cd > 0) showSeconds();
+    else goready();
+}
+
+void skillscript::goready() {
+    skillwait.stop();
+    mcshade->hide();
+    txtcd->setText("");
+    txtcost->setText(numText(cost));
+    txtresource->setText(resourceName());
+    if (!cicrlewait) mccd->setState(1);
+    object.setState(0);
+}
+
+float skillscript::mintacdskill() const { return Moves::current().skills[tipeskill].timeLeft(); }
+
+void skillscript::activatecircle(int skille) {
+    tipeskill = skille;
+    tempduration = mintacdskill();
+    cicrlewait.stop();
+    cicrlewait = every(0.01f, [this] { turnRing(); });
+}
+
+void skillscript::turnRing() {
+    if (standsStill()) return;
+    const float left = mintacdskill();
+    if (left > 0 && tempduration > 0) {
+        mccd->setState(0);
+        mccd->pose().sweep = left / tempduration;
+        return;
+    }
+    mccd->setState(1);
+    tempduration = 0;
+    cicrlewait.stop();
+}
+
+}  // namespace battle

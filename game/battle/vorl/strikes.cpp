@@ -1,0 +1,36 @@
+#include "game/battle/vorl/strikes.h"
+
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/kinds.h"
+#include "game/battle/units/hitcolliderscript.h"
+#include "game/battle/vorl/omnipotentbeam.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/targets.h"
+
+namespace battle {
+
+namespace {
+
+const Template fxomnipotent{"fxomnipotent"}, fxomnipotentsplash{"fxomnipotentsplash"};
+const Template fxthunderfull{"fxthunderfull"}, fxthunderfullsplash{"fxthunderfullsplash"};
+
+}  // namespace
+
+void Strikes::shootomnipotent(Obj objtarget, Vec3 bypass, const std::string& tipe) {
+    battle->sounds.channelthisaudio(110);
+    const Vec3 aim = objtarget ? Targets::mintarandompos(*objtarget) : bypass;
+    Object& beam = spawn(tipe == "thunderful" ? fxthunderfull : fxomnipotent, {aim.x, View::top() + 0.25f, aim.z});
+    beam.get<omnipotentbeam>().goomnipotent(aim);
+}
+
+void Strikes::createomnipotentsplash(Vec3 pos, bool thunder) {
+    Object& splash = spawn(thunder ? fxthunderfullsplash : fxomnipotentsplash, pos);
+    if (!thunder) splash.setState(Random::below(2));
+    hitcolliderscript& attack = splash.get<hitcolliderscript>();
+    attack.damage = ceilwhole(battle->skills.skillDamage(thunder ? battle->kinds.fireballdamage : ceilwhole(Played::skill(4))));
+    attack.isalazer = true;
+}
+
+}  // namespace battle

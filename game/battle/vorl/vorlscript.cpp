@@ -1,0 +1,274 @@
+#include "game/battle/vorl/vorlscript.h"
+
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/watervaporscript.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/march.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/tutorial.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/setup/perks.h"
+#include "game/battle/setup/vorlspawn.h"
+#include "game/battle/units/drops.h"
+#include "game/battle/units/effects.h"
+#include "game/battle/vorl/skills.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+
+using state::splashscript;
+
+COMPONENT(vorlscript);
+
+namespace {
+
+enum VorlNumber { zividodur, azurath, doomterra, vetteris, nullisar, nebular, goldking, ano, ezer };
+enum Head { resting, looking, opening, open, breathing, chomping };
+enum Tongue { reaching, sticking, returning };
+
+constexpr int gulpSound = 42, splashSound = 64, soulSound = 79, goldSound = 176;
+constexpr int meatEaten = 3;  // in the statistics of destruction
+
+int vorlUsed() { return splashscript::handover.vorlused; }
+
+void play(int sound) { battle->sounds.channelthisaudio(sound); }
+
+void sparkle(std::string_view color) { battle->effects.createboss1heal(theVorl().mcbody->position(), color); }
+
+void hideAll(const List<Obj>& parts) {
+    for (const Obj& part : parts)
+        if (part) part->hide();
+}
+
+void takePotion(const watervaporscript& potion) {
+    if (potion.tipee != "mutation" && potion.tipee != "exp") return;
+    const bool mutation = potion.tipee == "mutation";
+    (mutation ? splashscript::handover.bonusmutationpts : splashscript::handover.bonusexpprs) += potion.healel;
+    battle->drops.createinfopotion(mutation ? 1 : 2, potion.healel, potion.object.position());
+}
+
+void takeHealing(const watervaporscript& drop) {
+    if (drop.tipee != "hp") return battle->skills.tambahivorlrage(drop.healel);
+    battle->health.healvorlhpsolo(drop.healel);
+    sparkle("green");
+}
+
+void eatMeat() {
+    ++splashscript::progress.vorlstatsofdestruction[meatEaten];
+    play(gulpSound);
+    battle->tutorial.vorleattext();
+    theVorl().gochomp2();
+    battle->drops.healvorlhp();
+    sparkle("green");
+    sparkle("blue");
+}
+
+void drinkVapour(Vec3 at) {
+    play(splashSound);
+    for (int drop = 0; drop < 6; ++drop) battle->drops.createwaterdrop(at, "arc");
+    battle->drops.healwatervapor();
+    sparkle("blue");
+}
+
+}  // namespace
+
+void vorlscript::awake() { mcbodyblocker = object.part("mcvorlbodyblocker"); }
+
+void vorlscript::start() {
+    hideAll({mcshield, mcbaloon, mcmagneticshield, fxpowerupbeam, fxpowerupbeamfull, mcrageshield, fxcharge,
+             mchydropump, mchydropumpmouth, mchydropumpline2, mcvetterisshield, mccannonlazermader, mctonguemader,
+             fxnebularheal, fxdarkvacuum, fxicerock, fxexothermic, mcholeinspacearmor, mcgoldkinglazerball,
+             mcqueenrighthand, mcqueenlefthand, mcfaceskill});
+    if (vorlUsed() == vetteris) hidealltopcannonlazer();
+    if (mcface2) mcface2->sprite().visible = false;
+    if (mcqueenhit && mcqueenhit->hasCollider()) mcqueenhit->collider().setEnabled(false);
+    determinefacebehavior();
+}
+
+void vorlscript::update() {
+    if (vorlfacebehaviour == "breath open") mchead->setState(open);
+    else if (vorlfacebehaviour != "idle" && mchead->state() == resting) determinefacebehavior();
+}
+
+void vorlscript::determinefacebehavior() {
+    if (vorlUsed() >= doomterra && vorlUsed() <= nebular) return;
+    vorlfacebehaviour = "idle";
+    vorlfacecd = Random::between(1000, 1999) / 1000.f;
+    facewait.stop();
+    facewait = every(frameSeconds, [this] {
+        vorlfacecd -= frameSeconds;
+        if (vorlfacecd <= 0) changeIdleFace();
+    });
+}
+
+void vorlscript::changeIdleFace() {
+    const int whim = vorlUsed() == goldking ? 2 : Random::below(3);
+    if (whim == 2) {
+        facewait.stop();
+        gobreathopen();
+        return;
+    }
+    if (whim == 0) mchead->setState(looking);
+    determinefacebehavior();
+}
+
+void vorlscript::gobreathopen() {
+    vorlfacebehaviour = "breath open";
+    mchead->setState(vorlUsed() == goldking ? looking : opening);
+}
+
+void vorlscript::gobreathfire() {
+    vorlfacebehaviour = "breath fire";
+    mchead->setState(breathing);
+    facewait.stop();
+}
+
+void vorlscript::gochomp2() {
+    switch (vorlUsed()) {
+    case vetteris:
+    case ezer: return;
+    case doomterra: return mchead->setState(1);
+    case nullisar:
+        if (mchead->state() == resting) mchead->setState(2);
+        return;
+    default: vorlfacebehaviour = "chomp"; mchead->setState(chomping);
+    }
+}
+
+void vorlscript::goidle() { mcparent->setState(0); }
+
+void vorlscript::gowalk() {
+    const bool stands =
+        battle && (battle->march.onpallet || (battle->walking.onfreemovement && battle->walking.palletmovefront == 0));
+    if (!stands) mcparent->setState(1);
+}
+
+void vorlscript::blockBy(Object& building) {
+    objtriggered = building;
+    blockerBirth = building.birth();
+}
+
+bool vorlscript::isBlockedBy(const Object& building) const {
+    return building.alive() ? objtriggered.get() == &building : building.birth() == blockerBirth;
+}
+
+void vorlscript::entered(Object& other) {
+    if (!battle || !other.alive()) return;
+    if (other.nameHas("mcstoryhittertrigger")) battle->tutorial.vorlgotimeportal();
+    else if (collect(other)) other.destroy();
+    else if (!battle->walking.kicked()) battle->walking.cekvorlbodyblocked(other);
+}
+
+void vorlscript::left(Object& other) {
+    if (battle) battle->walking.cekvorlbodynotblocked(other);
+}
+
+// Gives the vorl what the pick-up holds; false for anything that is not to be collected.
+bool vorlscript::collect(Object& pickup) {
+    const auto drop = [&]() -> const watervaporscript& { return pickup.get<watervaporscript>(); };
+    if (pickup.find<buildingscript>()) return false;  // the meat racks of the fourth city are no meat
+    if (pickup.nameHas("fxpowerupdrop")) {
+        if (drop().beha != "float") return false;
+        takePotion(drop());
+    } else if (pickup.nameHas("mcmeat")) {
+        eatMeat();
+    } else if (pickup.nameHas("fxdactylberry")) {
+        play(gulpSound);
+        gochomp2();
+        battle->health.healvorlhpsolo(drop().healel);
+        sparkle("green");
+    } else if (pickup.nameHas("fxwatervapor")) {
+        drinkVapour(pickup.position());
+    } else if (pickup.nameHas("fxpowerupheal")) {
+        takeHealing(drop());
+    } else if (pickup.nameHas("mcgoldcoin")) {
+        play(goldSound);
+        gochomp2();
+        battle->drops.healgoldcoin(drop().healel);
+        sparkle("yellow");
+    } else if (pickup.nameHas("fxhumansoul")) {
+        play(soulSound);
+        sparkle("green");
+        battle->drops.healhumansoul();
+    } else {
+        return pickup.nameHas("fxarrowammo") || pickup.nameHas("fxnebularhealrock");
+    }
+    return true;
+}
+
+void vorlscript::gonullisartongue(float spde, float selama) {
+    nullisartonguespd = spde;
+    nullisartongueselama = nullisartongueselamatemp = selama;
+    nullisartonguephase = reaching;
+    nullisartonguewait.stop();
+    nullisartonguewait = every(frameSeconds, [this] { tongueStep(); });
+}
+
+void vorlscript::tongueStep() {
+    if (battle->gamepause) return;
+    if (nullisartonguephase != sticking) {
+        mctongueline->setLocalPosition(mctongueline->localPosition() + Vec3{nullisartonguespd, 0});
+        mctonguehead->moveTo(mctonguepointhead->x(), mctonguepointhead->y());
+    }
+    if (--nullisartongueselama > 0) return;
+
+    if (nullisartonguephase == reaching) {
+        battle->effects.createclawash(mctonguehead->position(), "arcstay");
+        nullisartongueselama = 25;
+        mctongueline->setState(1);
+    } else if (nullisartonguephase == sticking) {
+        mctonguehead->collider().setEnabled(false);
+        nullisartonguespd *= -0.5f;
+        nullisartongueselama = 2 * nullisartongueselamatemp;
+    } else {
+        nullisartonguewait.stop();
+        mctonguemader->hide();
+        mchead->setState(2);
+        swallowHooked();
+    }
+    ++nullisartonguephase;
+}
+
+void vorlscript::swallowHooked() {
+    const int hooked = humanhookedlist.size();
+    VorlSpawn::Nullisar& appetite = battle->vorlspawn.nullisar;
+    for (int i = 0; i < hooked && appetite.nullisareatforeggtemp != -1; ++i) {
+        if (--appetite.nullisareatforegg > 0) continue;
+        appetite.nullisareatforegg = appetite.nullisareatforeggtemp;
+        const int eggs = ceilwhole(perks::mutation2(5));
+        battle->feats.cekquest(65, eggs);
+        battle->skills.tambahivorlrage(eggs);
+    }
+    if (hooked == 0) return;
+
+    battle->feats.cekquest(63, hooked - 1);
+    play(gulpSound);
+    battle->health.healvorlhpsolo(ceilwhole(perks::mutation(7)) * hooked);
+    sparkle("green");
+    for (const Obj& human : humanhookedlist)
+        if (human) human->destroy();
+    humanhookedlist.clear();
+}
+
+void vorlscript::animatemotherrock() {
+    motherrockwait.stop();
+    motherrockwait = every(0.05f, [this, steps = 0]() mutable {
+        const float scale = mchorn->scale().x;
+        if (scale == 1) mchorn->setScale(1.1f);
+        else if (scale == 1.1f) mchorn->setScale(1);
+        if (++steps < 6) return;
+        mchorn->setScale(1);
+        motherrockwait.stop();
+    });
+}
+
+void vorlscript::hidealltopcannonlazer() {
+    hideAll({mctopcannonlazerbasefx});
+    hideAll(mctopcannonlazermaderlist);
+    hideAll(mctopcannonlazerbaselist);
+    hideAll(mctopcannonlazerarclist);
+    if (battle) battle->sounds.soundbgmtopcannonlazer->sound().stop();
+}
+
+}  // namespace battle

@@ -1,0 +1,208 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// The vorl's body: where each of its parts is, its face, its walk and what it touches.
+// Attacks and skills use the parts; their rules are in their own rooms.
+class vorlscript : public Component {
+public:
+    std::string vorlfacebehaviour = "idle";  // "chomp", "breath open", "breath fire"
+    float vorlfacecd = 0;
+    Routine facewait;
+    Obj objtriggered;  // the building that blocks the body
+
+    // Every vorl.
+    PART(mcparent);
+    NEEDED_PART(mcbody);
+    PART(mchead);
+    PART(mcfoot);
+    PART(mcmouthpoint);
+    NEEDED_PART(mcclawpoint);
+    NEEDED_PART(mcclickablepos);
+    NEEDED_PART(mcshield);
+    NEEDED_PART(mcmagneticshield);
+    NEEDED_PART(mcbaloon);
+    NEEDED_PART(txtbaloon);
+    Obj mcbodyblocker;
+    PART(mchorn);
+    PART(mchornlazerpoint);
+    PART(mchand);
+    PART(mchand2);
+    PART(mchandsmull);
+    PART(mchandsmullsmull);
+    PART(mcfoot2);
+    PART(mcjaw);
+    PART(mcclawpoint2);
+    PART(mclazerpoint);
+    PART(mcgunpoint);
+    PART(mchealpoint);
+    PART(mcarmor);
+    PART(mcarmorback);
+    PART(mcflap);
+    PART(mcspikemader);
+    PART(mcbackcannonturret);
+    PART(mcrotary);
+    PART(mcrotarypoint);
+    PART(mcauraburn);
+    PARTS(mcpetlocback);
+    PARTS(mcpetlocbelly);
+    PARTS(mcpetlocturret);
+    PART(mcsummonslotpoint);
+    List<Obj> mcsummonslotlist;
+
+    // Ragezilla.
+    PART(mcrageshield);
+    PART(fxcharge);
+    PART(fxpowerupbeam);
+    PART(fxpowerupbeamfull);
+
+    // Azurath.
+    PARTS(iceshardpos);
+    PARTS(iceshieldpos);
+    List<int> iceshardposfill, iceshieldposfill;
+    PART(mchydropump);
+    PART(mchydropumpline);
+    PART(mchydropumpline2);
+    PART(mchydropumpmouth);
+    PART(mchydropumppoint);
+    PART(mchydropumppoint2);
+    PART(mchydropumplinearc);
+    PART(mchydropumptarget);
+    float hydropumpspdx = 0, hydropumpspdy = 0, hydropumpspdtime = 0;
+
+    // Doomterra.
+    PARTS(mcflowerlist);
+    PARTS(mcelflist);
+    PART(mcboilinguppoint);
+    PART(txtarrowcount);
+
+    // Vetteris.
+    PART(mcturret);
+    PART(mccannon);
+    PART(mctopcannon);
+    PART(mcbackburner);
+    PART(mcheadcannon);
+    PART(mcvetterisarm);
+    PART(mcvetterisshield);
+    PART(mcturretaim);
+    PART(mcturretaimbase);
+    PART(mcturretaimtarget);
+    PART(mcturretreload);
+    PART(mcturretreloadmader);
+    PART(mccannonreload);
+    PART(mccannonreloadmader);
+    PART(mcburnerreload);
+    PART(mcburnerreloadmader);
+    PART(mctopcannonreload);
+    PART(mctopcannonreloadmader);
+    PART(mccannonlazer);
+    PART(mccannonlazermader);
+    PART(mccannonlazermasker);
+    PART(mccannonlazermaskerchild);
+    PART(mctopcannonpoint);
+    PART(mctopcannonlazerbasefx);
+    PARTS(mctopcannonlazerlist);
+    PARTS(mctopcannonlazermaderlist);
+    PARTS(mctopcannonlazerbaselist);
+    PARTS(mctopcannonlazerarclist);
+
+    // Nullisar.
+    PART(mctonguemader);
+    PART(mctongueline);
+    PART(mctonguehead);
+    PART(mctonguepointhead);
+    PART(mctonguepointstart);
+    PART(mctonguepointmask);
+    PART(mctonguemask);
+    PART(mctonguepos1);
+    PART(mctonguepos2);
+    PART(mceggmader);
+    PART(mcspines);
+    PART(mcnullisarspinetarget);
+    List<Obj> mceggmaderlist, humanhookedlist;
+    Routine nullisartonguewait;
+
+    // Nebular.
+    PART(fxnebularheal);
+    PART(fxdarkvacuum);
+    PART(mcvacuumpoint1);
+    PART(mcvacuumpoint2);
+    PART(fxicerock);
+    PART(fxexothermic);
+    PART(mcholeinspacearmor);
+    PART(mcspacejawarmor);
+    PART(mcrockmadermader);
+    PART(mcnebueyes);
+    PARTS(mcnebumouth);
+
+    // Goldking.
+    PART(mcgoldkinglazerball);
+    PART(mclazerbar);
+    PART(mclazerbarmader);
+    PART(fxgoldobeliskblast);
+    PART(fxgoldobeliskblast2);
+    PART(mcspearpoint);
+    PART(mcspearpointbase);
+    PART(mcspearpointfinal);
+    PART(mcpunchpoint);
+    PARTS(mcspearpillar);
+    List<Obj> mcgoldkingflaillist, mcgoldspearlist;
+    float lazerdurability = 0, lazerdurabilitytemp = 0;
+
+    // Ano.
+    PART(mcqueen);
+    PART(mcqueenhit);
+    PART(mcqueenplacement);
+    PART(mcqueenrighthand);
+    PART(mcqueenlefthand);
+    PART(mcbat);
+    PART(mcdragon);
+    PART(mchawk);
+    PART(mcoctopus);
+    PARTS(mcvasheeraclaw);
+
+    // Ezer.
+    PART(mcezeratkpointmader);
+    PART(mcface1);
+    PART(mcface2);
+    PART(mcfacefx1);
+    PART(mcfacefx2);
+    PART(mcfaceskill);
+    PART(mcstar);
+    PARTS(ezeratkpoint);
+    PARTS(mcobeliskloc);
+
+    void blockBy(Object& building);
+    bool isBlockedBy(const Object& building) const;  // also in the frame of its destruction
+    void determinefacebehavior();
+    void gochomp2();
+    void gobreathopen();
+    void gobreathfire();
+    void goidle();
+    void gowalk();
+    void gonullisartongue(float spde, float selama);
+    void animatemotherrock();
+    void hidealltopcannonlazer();
+
+private:
+    void awake() override;
+    void start() override;
+    void update() override;
+    void entered(Object& other) override;
+    void left(Object& other) override;
+    bool collect(Object& pickup);
+    void changeIdleFace();
+    void tongueStep();
+    void swallowHooked();
+
+    uint64_t blockerBirth = 0;
+    Routine motherrockwait;
+    int nullisartonguephase = 0;  // out, resting, back
+    float nullisartonguespd = 0, nullisartongueselama = 0, nullisartongueselamatemp = 0;
+};
+
+inline vorlscript& theVorl() { return battle->mcvorl->get<vorlscript>(); }
+
+}  // namespace battle

@@ -1,0 +1,71 @@
+#include "game/frontend/mainmenuscript.h"
+
+#include "game/frontend/menulabels.h"
+#include "game/frontend/optionsmenu.h"
+#include "game/frontend/resetsave.h"
+#include "game/frontend/title.h"
+#include "game/state/splashscript.h"
+#include "game/ui/cursorscript.h"
+#include "game/ui/parentscript.h"
+#include "game/ui/transition.h"
+
+namespace frontend {
+
+using state::splashscript;
+
+static const Template mctransisi{"transition"};
+
+COMPONENT(mainmenuscript);
+OPERATION(mainmenuscript, mainmenuplaynow);
+OPERATION(mainmenuscript, loadcredits);
+OPERATION(mainmenuscript, creditsdone);
+RELAY(mainmenuscript, turnonkestro) { self.turnonkestro(1); }
+RELAY(mainmenuscript, turnoffkestro) { self.turnonkestro(0); }
+
+mainmenuscript::mainmenuscript()
+    : title(rooms.make<Title>()), options(rooms.make<OptionsMenu>()), resetsave(rooms.make<ResetSave>()) {}
+
+void mainmenuscript::start() {
+    splashscript::belongings.txtlog = splashscript::belongings.txtusedforlog = txtlog;
+    splashscript::handover.endlessmode = false;
+    splashscript::playlumvik("GrumvollMainMenuFire", true);
+    ui::cursorscript::shared().reloadmader();
+    txtver->setText(splashscript::edition.versionnumber);
+    splashscript::loadresolution();
+    MenuLabels::reloadlanguage();
+    showtitle(false);
+    options.playMusic();
+    title.begin([this] { gotitle(); });
+}
+
+void mainmenuscript::gotitle() { showtitle(); }
+
+void mainmenuscript::showtitle(bool shown) {
+    for (const Obj& part : {mctitle, btnstartgame, btnmainmenuoptions, btnmainmenucredits, btnmainmenuexit})
+        part->setActive(shown);
+}
+
+void mainmenuscript::mainmenuplaynow() {
+    splashscript::playlumvik("GrumvollStartGame");
+    ui::Transition::leave("vorl selection", mctransisi);
+}
+
+void mainmenuscript::turnonkestro(int state) { mckestro->setState(state); }
+
+void mainmenuscript::loadcredits() {
+    const ui::parentscript& panel = mccredits->get<ui::parentscript>();
+    splashscript::texts.loadcreditstext(panel.txtcredits, panel.mc1, panel.txt1);
+    splashscript::belongings.mcseasontwoenabled->hide();
+    splashscript::belongings.mcseasonthreeenabled->hide();
+    showtitle(false);
+    mccredits->show();
+    mccredits->setState(1);
+}
+
+void mainmenuscript::creditsdone() {
+    showtitle();
+    mccredits->setState(0);
+    mccredits->hide();
+}
+
+}  // namespace frontend

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace frontend {
+
+class OptionsMenu;
+class ResetSave;
+class Title;
+
+// The main menu: what is where, and the buttons of its first page.
+class mainmenuscript : public Component {
+    Rooms rooms;
+
+public:
+    mainmenuscript();
+
+    Title& title;          // the burning city behind everything
+    OptionsMenu& options;  // volumes, and the way to the other panels
+    ResetSave& resetsave;  // takes one vorl back to its beginning
+
+    void gotitle();
+    void showtitle(bool shown = true);  // the logo and its buttons
+    void mainmenuplaynow();
+    void turnonkestro(int state);
+    void loadcredits();
+    void creditsdone();
+
+private:
+    void start() override;
+
+    NEEDED_PART(mctitle);
+    NEEDED_PART(btnstartgame);
+    NEEDED_PART(btnmainmenuoptions);
+    NEEDED_PART(btnmainmenucredits);
+    NEEDED_PART(btnmainmenuexit);
+    NEEDED_PART(mckestro);
+    NEEDED_PART(mccredits);
+    NEEDED_PART(txtver);
+    NEEDED_PART(txtlog);
+};
+
+}  // namespace frontend

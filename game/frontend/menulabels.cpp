@@ -1,0 +1,43 @@
+#include "game/frontend/menulabels.h"
+
+#include "game/frontend/mainmenuscript.h"
+#include "game/frontend/optionsmenu.h"
+#include "game/state/splashscript.h"
+#include "game/ui/caption.h"
+
+namespace frontend {
+
+using state::splashscript;
+
+static constexpr int firstLanguageName = 38;
+
+static int& language = splashscript::settings.vorllanguageselected;
+
+RELAY(mainmenuscript, nextlanguage) {
+    MenuLabels::nextlanguage(call.number);
+    self.options.gomainmenuoptions();
+}
+
+static void nameBindings() {
+    const auto text = splashscript::getinterfacetext;
+    const std::string skill = text(24) + " ";
+    splashscript::keys.keyboardmappingfor = {skill + "1", skill + "2", skill + "3", skill + "4",
+                                             skill + "5", text(32),    text(33),    text(31)};
+    splashscript::keys.gamepadmappingfor = {
+        text(25) + "/" + text(26), text(27), text(28), text(29), text(30), text(31), text(32), text(33)};
+}
+
+std::string MenuLabels::languageName() { return splashscript::getinterfacetext(firstLanguageName + language); }
+
+void MenuLabels::nextlanguage(int ke) {
+    language = (language + ke + state::Settings::languages) % state::Settings::languages;
+    reloadlanguage();
+}
+
+void MenuLabels::reloadlanguage() {
+    splashscript::readtextasset();
+    nameBindings();
+    ui::caption::reloadlanguage();
+}
+
+}  // namespace frontend

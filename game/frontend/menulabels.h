@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace frontend {
+
+// The choice of language. It is saved with the next save of the game.
+class MenuLabels {
+public:
+    static std::string languageName();
+    static void nextlanguage(int ke);
+    static void reloadlanguage();  // the shared texts, then everything that shows them
+};
+
+}  // namespace frontend

@@ -1,0 +1,24 @@
+#include "game/frontend/qvlogoscript.h"
+
+#include "game/state/splashscript.h"
+
+namespace frontend {
+
+COMPONENT(QVlogoscript);
+
+void QVlogoscript::go(std::function<void()> whenDone) {
+    after(1, [this] { mcbase1tutuper->setState(1); });
+    after(1.075f, [this] { mcbase2tutuper->setState(1); });
+    after(2.075f, [this] { mclogo->setState(1); });
+    after(4.075f, [this] {
+        object.sound().play();
+        state::splashscript::playlumvik("GrumvollTamvoLogo");
+        mclogolight->setState(1);
+    });
+    after(8.075f, [this, whenDone = std::move(whenDone)] {
+        whenDone();
+        object.hide();
+    });
+}
+
+}  // namespace frontend

@@ -1,0 +1,71 @@
+#include "game/frontend/resetsave.h"
+
+#include "game/frontend/mainmenuscript.h"
+#include "game/frontend/optionsmenu.h"
+#include "game/state/splashscript.h"
+#include "game/ui/parentscript.h"
+
+namespace frontend {
+
+using state::splashscript;
+
+static constexpr int acts = 3, vorlsAnAct = 3;
+static constexpr int levelText = 234, warningText = 251;
+static constexpr float emptyBar = -134, barLength = 131.2f;
+
+RELAY(mainmenuscript, loadpreresetsavemader) {
+    self.options.loadoptionssetting();
+    self.resetsave.loadpreresetsavemader();
+}
+RELAY(mainmenuscript, resetnextact) { self.resetsave.resetnextact(); }
+RELAY(mainmenuscript, showwarningsave) { self.resetsave.showwarningsave(call.number); }
+RELAY(mainmenuscript, yesdelete) { self.resetsave.yesdelete(); }
+RELAY(mainmenuscript, nodelete) { self.resetsave.loadresetsavemader(); }
+
+static void showVorl(const ui::parentscript& row, int vorl) {
+    const float level = splashscript::progress.vorllevel[vorl];
+    row.mc1->setState(vorl);
+    row.txt1->setText(splashscript::texts.vorlname[vorl] + "\n" + splashscript::getinterfacetext(levelText) +
+                      numText(level));
+    const Vec3 bar = row.mc3->localPosition();
+    row.mc3->setLocalPosition({level / splashscript::tuning.maxlevel * barLength + emptyBar, bar.y, bar.z});
+}
+
+void ResetSave::loadpreresetsavemader() {
+    indexreset = 0;
+    loadresetsavemader();
+}
+
+void ResetSave::resetnextact() {
+    indexreset = (indexreset + 1) % acts;
+    loadresetsavemader();
+}
+
+void ResetSave::loadresetsavemader() {
+    mcwarningsave->hide();
+    mcresetsavemader->show();
+    mcresetact->setState(indexreset);
+    for (int i = 0; i < vorlsAnAct; ++i)
+        showVorl(mcresetsavepervorl[i]->get<ui::parentscript>(), i + vorlsAnAct * indexreset);
+}
+
+void ResetSave::showwarningsave(int ke) {
+    constexpr std::string_view mark = "[vorlname]";
+    vorlresetke = ke + vorlsAnAct * indexreset;
+    std::string warning = splashscript::getinterfacetext(warningText);
+    if (const size_t at = warning.find(mark); at != warning.npos)
+        warning.replace(at, mark.size(), splashscript::texts.vorlname[vorlresetke]);
+    textbtnwarningreset->setText(warning);
+    mcwarningsave->show();
+    close();
+}
+
+void ResetSave::yesdelete() {
+    splashscript::resetvorlmutation(vorlresetke);
+    loadresetsavemader();
+    splashscript::savegame();
+}
+
+void ResetSave::close() { mcresetsavemader->hide(); }
+
+}  // namespace frontend

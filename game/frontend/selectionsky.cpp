@@ -1,0 +1,49 @@
+#include "game/frontend/selectionsky.h"
+
+#include "game/frontend/embers.h"
+#include "game/ui/parentscript.h"
+
+namespace frontend {
+
+static const Template fxbgthunder{"fxbgthunder"};
+static const Template fxbgmeteor{"fxbgmeteor"};
+static const Template fxmountainfire{"fxmountainfire"};
+
+void SelectionSky::loadbgact(int act) {
+    bg1wait.stop();
+    bg1mountainwait.stop();
+    for (const Obj& effect : mcweather->children()) effect->destroy();
+    for (int i = 0; i < mcbglist.size(); ++i) mcbglist[i]->setActive(i == act);
+    if (act == 0) bgloaddone();
+}
+
+void SelectionSky::bgloaddone() {
+    awaitStrike();
+    bg1mountainwait = every(0.02f, [this] { burnMountains(); });
+}
+
+void SelectionSky::awaitStrike() {
+    bg1wait = after(Random::range(1, 3), [this] {
+        awaitStrike();
+        strike();
+    });
+}
+
+void SelectionSky::strike() {
+    const bool meteor = Random::half();
+    const Box view = Camera::view();
+    const float x = view.left + Random::range(20, 80) / 100.f * view.width();
+    if (meteor) spawn(fxbgmeteor, {x, 4.03f}, *mcweather).get<ui::parentscript>().mc1->setState(Random::below(2));
+    else spawn(fxbgthunder, {x, 1.88f}, *mcweather);
+}
+
+void SelectionSky::burnMountains() {
+    for (const Obj& top : mcmountainpointlist) {
+        const Vec3 at = top->position() + Vec3{thousandths(-500, 500), thousandths(100, 250)};
+        if (!Random::half()) continue;
+        const float rise = thousandths(4, 8);
+        sendEmber(fxmountainfire, at, *mcweather, {0, rise}, thousandths(250, 700));
+    }
+}
+
+}  // namespace frontend

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace frontend {
+
+// The backdrops of the selection screen. In the first act the sky throws thunder and meteors, and
+// two mountains burn.
+class SelectionSky : public Room {
+public:
+    void loadbgact(int act);
+
+private:
+    void bgloaddone();
+    void awaitStrike();
+    void strike();
+    void burnMountains();
+
+    PARTS(mcbglist);
+    PARTS(mcmountainpointlist);
+    NEEDED_PART(mcweather);  // holds what the first act spawns
+    Routine bg1wait, bg1mountainwait;
+};
+
+}  // namespace frontend

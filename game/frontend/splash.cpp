@@ -1,0 +1,69 @@
+#include "game/frontend/splash.h"
+
+#include "game/frontend/qvlogoscript.h"
+#include "game/state/splashscript.h"
+
+#include <utility>
+
+namespace frontend {
+
+using state::splashscript;
+
+static constexpr int skipBinding = 5;  // the gamepad's pause button
+
+RELAY(splashscript, skipsplash) { self.splash.skipsplash(); }
+
+void Splash::begin() {
+    splashmode = {"tamvo", "kestro"};
+    if (splashscript::edition.lumvikversion) splashmode.add("lumvik");
+    for (const Obj& shown : {mcqv, kestrointro, lumvikintro}) shown->hide();
+    playfirstloadtimer();
+}
+
+void Splash::playfirstloadtimer() {
+    goplay = false;
+    firstloadwait = after(1, [this] { playsplash(); });
+}
+
+void Splash::playsplash() {
+    goplay = ++splashphase < splashmode.size();
+    if (!goplay) return Scenes::load("main menu");
+    if (const Obj video = runningVideo()) {
+        video->show();
+        video->get<Film>().play();
+        if (video == kestrointro) splashscript::playlumvik("GrumvollKestro");
+    } else {
+        mcqv->show();
+        mcqv->get<QVlogoscript>().go([this] { playfirstloadtimer(); });
+    }
+}
+
+void Splash::skipsplash() {
+    firstloadwait.stop();
+    for (const Obj& shown : {mcqv, kestrointro, lumvikintro}) shown->hide();
+    playsplash();
+}
+
+Obj Splash::runningVideo() const {
+    if (!goplay) return {};
+    const std::string& phase = splashmode[splashphase];
+    return phase == "kestro" ? kestrointro : phase == "lumvik" ? lumvikintro : Obj();
+}
+
+void Splash::update() {
+    // The start-up leaves the texts in the last language; any scene may come next.
+    if (!std::exchange(textsRead, true)) splashscript::readtextasset();
+
+    const state::Settings& settings = splashscript::settings;
+    if (Input::released("Space")) splashscript::belongings.txtlog->label().visible = true;
+    if (Input::released("Escape") ||
+        Input::released(settings.vorlcontrollermapping[settings.vorlcontrollermode][skipBinding]))
+        return skipsplash();
+
+    const Obj video = runningVideo();
+    if (!video || video->get<Film>().frame() < video->get<Film>().frameCount() - 1) return;
+    video->hide();
+    playfirstloadtimer();
+}
+
+}  // namespace frontend

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace frontend {
+
+// The logos and videos before the main menu; a room of splashscript.
+class Splash : public Room {
+public:
+    FIELD(int, splashphase, -1);
+
+    void begin();   // during the start-up: lists the phases, hides the logo and starts the first pause
+    void update();  // every frame
+    void playfirstloadtimer();
+    void skipsplash();
+
+private:
+    void playsplash();
+    Obj runningVideo() const;
+
+    NEEDED_PART(mcqv);
+    NEEDED_PART(kestrointro);
+    NEEDED_PART(lumvikintro);
+    List<std::string> splashmode;
+    bool goplay = false, textsRead = false;
+    Routine firstloadwait;
+};
+
+}  // namespace frontend

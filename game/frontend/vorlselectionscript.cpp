@@ -1,0 +1,125 @@
+#include "game/frontend/vorlselectionscript.h"
+
+#include "game/frontend/selectionpanels.h"
+#include "game/frontend/selectionsky.h"
+#include "game/frontend/soundtable.h"
+#include "game/state/splashscript.h"
+#include "game/ui/clicks.h"
+#include "game/ui/cursorscript.h"
+#include "game/ui/parentscript.h"
+#include "game/ui/transition.h"
+
+namespace frontend {
+
+using state::splashscript;
+
+static constexpr int lastAct = 2, tutorialStage = 6;
+static constexpr int levelText = 58, firstDifficultyText = 50;
+enum SummaryLook { entering = 0, leaving = 2 };
+
+static state::Handover& handover = splashscript::handover;
+
+static Data factsOf(int vorl) { return Content::table("selection")[vorl]; }
+
+COMPONENT(vorlselectionscript);
+OPERATION(vorlselectionscript, nextact);
+OPERATION(vorlselectionscript, cancelselectthisvorl);
+RELAY(vorlselectionscript, selectthisvorl) { self.selectthisvorl(call.number, true); }
+RELAY(vorlselectionscript, preannihilate) { self.playthisvorl(); }
+RELAY(vorlselectionscript, gotransisinow) { ui::Transition::leave(ui::Clicks::word(call)); }
+
+vorlselectionscript::vorlselectionscript() : sky(rooms.make<SelectionSky>()), panels(rooms.make<SelectionPanels>()) {}
+
+void vorlselectionscript::start() {
+    handover.questcompletedfx = {0, 0, 0};
+    handover.questcompletedstat.assign(3, {0, 0, 0, 0});
+    handover.endlessmode = false;
+    ui::cursorscript::shared().reloadmader();
+    splashscript::loadresolution();
+    ui::Transition::arrive();
+    splashscript::playlumvik("GrumvollAct1Idle");
+    panels.playMusic();
+    vorlname = splashscript::readthis("csvvorlname");
+    vorltitle = splashscript::readthis("csvvorltitle");
+    vorldesc = splashscript::readthis("csvvorldesc");
+    mcvorlselectedmader->hide();
+    showSummary(false);
+    loadact();
+    sky.loadbgact(actselected);
+}
+
+void vorlselectionscript::nextact(int ke) {
+    splashscript::playlumvik("GrumvollAct" + numText(actselected + 1) + (ke > 0 ? "right" : "left"));
+    actselected += ke;
+    loadact();
+    sky.loadbgact(actselected);
+}
+
+void vorlselectionscript::loadact() {
+    mcactlogomader->show();
+    mcactlogo->setState(actselected);
+    btnprevact->setActive(actselected > 0);
+    btnnextact->setActive(actselected < lastAct);
+    loadvorlpanel();
+}
+
+void vorlselectionscript::loadvorlpanel() {
+    for (const Data facts : Content::table("selection")) {
+        if (facts["act"].whole() != actselected) continue;
+        Object& panel = *mcpanellist[facts["panel"].whole()];
+        ui::parentscript& parts = panel.get<ui::parentscript>();
+        parts.ke = facts["vorl"].whole();
+        parts.mc1->setState(parts.ke);
+        parts.txt1->setText(vorlname[parts.ke]);
+        panel.show();
+        panel.animator().restart();
+    }
+}
+
+void vorlselectionscript::selectthisvorl(int ke, bool gosound) {
+    if (gosound) SoundTable::playthissound(factsOf(ke)["voice"].whole());
+    handover.vorlused = vorlselected = ke;
+    for (const Obj& browsing : {btnnextact, btnprevact, mcactlogomader}) browsing->hide();
+    for (const Obj& panel : mcpanellist) panel->hide();
+    mcvorlselectedmader->hide();  // so that its entrance begins anew
+    mcvorlselectedmader->setState(entering);
+    mcvorlselectedmader->show();
+    mcvorlselected->setState(ke);
+    describe(ke);
+    showSummary(true);
+}
+
+void vorlselectionscript::describe(int vorl) {
+    const int language = splashscript::settings.vorllanguageselected;
+    const bool titleAlone = language == 2 || language == 3;
+    txtname->setText(titleAlone ? vorltitle[vorl] : vorlname[vorl]);
+    txttitle->setText(titleAlone ? "" : vorltitle[vorl]);
+    txtlvl->setText(splashscript::getinterfacetext(levelText) + " " + numText(splashscript::progress.vorllevel[vorl]));
+    txtdesc->setText(vorldesc[vorl]);
+    const int difficulty = factsOf(vorl)["difficulty"].whole();
+    mcdiff->setState(difficulty);
+    txtdiff->setText(splashscript::getinterfacetext(firstDifficultyText + difficulty));
+}
+
+void vorlselectionscript::showSummary(bool shown) {
+    for (const Obj& part : {mctextsummary, btnannihilate, btnlore, btncancel}) part->setActive(shown);
+    btnmainmenu->setActive(!shown);
+}
+
+void vorlselectionscript::cancelselectthisvorl() {
+    mcvorlselectedmader->setState(leaving);
+    showSummary(false);
+    loadact();
+}
+
+void vorlselectionscript::playthisvorl() {
+    splashscript::playlumvik("Grumvolltransition");
+    handover.vorlused = vorlselected;
+    handover.citycheckpointselected = 0;
+    if (splashscript::progress.vorldonetutorial[vorlselected] != 0) return ui::Transition::leave("upgrade");
+    handover.cityselected = tutorialStage;
+    handover.endlessmode = false;
+    ui::Transition::leave("ingame");
+}
+
+}  // namespace frontend

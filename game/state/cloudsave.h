@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace state {
+
+// The sign-in and the saved game of the game services. Outcomes are told by the word
+// androidwaitstat, which the main menu sets before it calls, and polls afterwards.
+struct CloudSave {
+    bool androidlogined = false;
+    bool androidsaveoncloud = false;  // saves go to the cloud, and only there
+    // "waitgooglecon" ends in androidlogined or "googleconerror";
+    // "waitload" ends in "errorload", "nodata", "yesdata" or "cantaccess".
+    std::string androidwaitstat;
+    std::string androidlamamaen;  // when the cloud's game was saved, as found at loading
+    bool firstandroidsavecheck = false;
+    bool ioscloudlogined = false;
+    std::string savelocalhour, savelocalminute;  // of the local save, two digits each
+
+    void conngoogle();
+    void loadsave();
+    void savesave();
+
+    // The other phone platform has no cloud client: it never signs in, loads or saves.
+    void goconnectcloudonce() {}
+    void loadiosdata() {}
+    void savetoios() {}
+    void CloudOnceInitializeComplete();
+};
+
+}  // namespace state

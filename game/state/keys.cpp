@@ -1,0 +1,54 @@
+#include "game/state/keys.h"
+
+#include "game/state/splashscript.h"
+
+namespace state {
+namespace {
+
+// The first that a name contains counts, so buttons 10 and 11 stand before button 1.
+constexpr std::pair<std::string_view, const char*> padLabels[]{
+    {"Joystick1Button4", "LB"},    {"DPAD0", "DPADL"},
+    {"Joystick1Button5", "RB"},    {"DPAD1", "DPADR"},
+    {"Joystick1Button3", "Y"},     {"Joystick1Button10", "START"},
+    {"Joystick1Button11", "BACK"}, {"Joystick1Button1", "B"},
+    {"Joystick1Button0", "A"},     {"Joystick1Button2", "X"},
+};
+
+bool replaceAll(std::string& text, std::string_view what, std::string_view with) {
+    bool found = false;
+    for (size_t at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) {
+        text.replace(at, what.size(), with);
+        found = true;
+    }
+    return found;
+}
+
+}  // namespace
+
+void Keys::resetcontrollermapping() const {
+    resetkeyboardmapping();
+    resetgamepadmapping();
+}
+
+void Keys::resetkeyboardmapping() const {
+    List<std::string>& row = splashscript::settings.vorlcontrollermapping[0];
+    for (int slot = 0; slot < keyboardmappingdefault.size(); ++slot)
+        if (Key(keyboardmappingdefault[slot])) row[slot] = keyboardmappingdefault[slot];
+}
+
+void Keys::resetgamepadmapping() const {
+    List<std::string>& row = splashscript::settings.vorlcontrollermapping[1];
+    for (int slot = 0; slot < gamepadmappingdefault.size(); ++slot) row[slot] = gamepadmappingdefault[slot];
+}
+
+std::string Keys::mintakeymapforuserinterface(std::string name) {
+    if (replaceAll(name, "Alpha", "")) return name;
+    if (name == "Escape") return "ESC";
+    if (name == "Space") return "SPC";
+    for (const auto& [button, label] : padLabels)
+        if (name.find(button) != name.npos) return label;
+    replaceAll(name, "Keypad", "Num");
+    return name;
+}
+
+}  // namespace state

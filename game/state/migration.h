@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/state/save.h"
+
+namespace state {
+
+// The last stretch of every load. The readers have brought each list to its full length;
+// this mends the values that older versions left unset.
+struct Migration {
+    // Makes the save the live state, and lets the time since it pass for every pet.
+    static void copylocalvariablefromthisdata(Save save);
+};
+
+}  // namespace state

@@ -1,0 +1,155 @@
+#include "game/state/preferencesave.h"
+
+#include <charconv>
+#include <utility>
+
+#include "engine/storage/preferences.h"
+#include "game/state/migration.h"
+#include "game/state/newgame.h"
+#include "game/state/savedfields.h"
+#include "game/state/savedtime.h"
+#include "game/state/splashscript.h"
+
+namespace state {
+namespace {
+
+template <class T>
+constexpr bool isTable = false;
+template <class T>
+constexpr bool isTable<List<List<T>>> = true;
+
+// A number or a row has one key; a list of rows has one for each, with its number behind.
+template <class T>
+void forEachKeyOf(const std::string& key, T& value, const auto& action) {
+    if constexpr (isTable<std::remove_const_t<T>>) {
+        for (int i = 0; i < value.size(); ++i) forEachKeyOf(key + std::to_string(i), value[i], action);
+    } else {
+        action(key, value);
+    }
+}
+
+// Calls `action` with each key and the number or row that belongs to it. Every vorl has keys of its own.
+void forEachKey(auto& save, const auto& action) {
+    for (const SavedField& field : savedFields()) {
+        const auto walk = [&]<class T>(T& value) {
+            if constexpr (isList<std::remove_const_t<T>>) {
+                if (field.per == SavedField::Per::vorl) {
+                    for (int vorl = 0; vorl < value.size(); ++vorl)
+                        forEachKeyOf(field.name + std::to_string(vorl), value[vorl], action);
+                    return;
+                }
+            }
+            forEachKeyOf(field.name, value, action);
+        };
+        field.visit(walk, save);
+    }
+}
+
+std::string textOf(int number) { return std::to_string(number); }
+std::string textOf(float number) { return textOf(ceilwhole(number)); }
+std::string textOf(const std::string& text) { return text; }
+
+template <class T>
+std::string textOf(const List<T>& row) {
+    std::string text;
+    for (const T& entry : row) text += textOf(entry) + ",";
+    return text;
+}
+
+std::string timeText(const List<int>& time) {
+    return textOf(
+        List<std::string>{textOf(time[0]), textOf(time[1]), textOf(time[2]), twoDigits(time[3]), twoDigits(time[4])});
+}
+
+std::optional<int> wholeNumber(std::string_view text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+template <class T, class Stored>
+void copyFront(List<T>& row, const List<Stored>& stored) {
+    for (int i = 0; i < std::min(row.size(), stored.size()); ++i) row[i] = static_cast<T>(stored[i]);
+}
+
+template <class T>
+bool readInto(T& value, const std::string& text) {
+    if constexpr (std::is_same_v<T, List<std::string>>) {
+        copyFront(value, PreferenceSave::dechiperthisstring2(text));
+        return true;
+    } else if constexpr (isList<T>) {
+        const auto numbers = PreferenceSave::dechiperthisstring(text);
+        if (numbers) copyFront(value, *numbers);
+        return numbers.has_value();
+    } else {
+        const auto number = wholeNumber(text);
+        if (number) value = static_cast<T>(*number);
+        return number.has_value();
+    }
+}
+
+// What the store lacks keeps its new-game value.
+std::optional<Save> read(const Preferences& store) {
+    Save save = NewGame::values();
+    bool readable = true;
+    forEachKey(save, [&](const std::string& key, auto& value) {
+        if (store.has(key) && !readInto(value, store.getText(key))) readable = false;
+    });
+    return readable ? std::optional(std::move(save)) : std::nullopt;
+}
+
+}  // namespace
+
+void PreferenceSave::save() {
+    const List<int> now = SavedTime::now();
+    Preferences store;
+    store.setInt("exist", 1);
+    forEachKey(std::as_const(Save::live),
+               [&](const std::string& key, const auto& value) { store.setText(key, textOf(value)); });
+    store.setText("vorlsavedtime", timeText(now));
+    if (!store.commit()) return warn("The game could not be saved; the save before is still there");
+    Save::live.vorlsavedtime = now;
+    SavedTime::showAsLocal(now);
+}
+
+void PreferenceSave::load() {
+    const Belongings& belongings = splashscript::belongings;
+    belongings.trace("c");
+    std::optional<Save> stored;
+    Preferences::load([&](const Preferences& store) {
+        if (wholeNumber(store.getText("exist")) == 0 || !store.has("exist")) return true;
+        stored = read(store);
+        return stored.has_value();
+    });
+    if (stored) {
+        for (const char* code : {"cd", "e", "f"}) belongings.trace(code);
+        Migration::copylocalvariablefromthisdata(std::move(*stored));
+        belongings.trace("ff");
+    } else {
+        belongings.trace("cc");
+        NewGame::begin();
+    }
+    belongings.trace("g");
+}
+
+std::optional<List<int>> PreferenceSave::dechiperthisstring(std::string_view text) {
+    List<int> numbers;
+    for (const std::string& item : dechiperthisstring2(text)) {
+        const std::optional<int> number = wholeNumber(item);
+        if (!number) return std::nullopt;
+        numbers.add(*number);
+    }
+    return numbers;
+}
+
+List<std::string> PreferenceSave::dechiperthisstring2(std::string_view text) {
+    List<std::string> items;
+    for (size_t comma = text.find(','); comma != text.npos; comma = text.find(',')) {
+        items.emplace_back(text.substr(0, comma));
+        text.remove_prefix(comma + 1);
+    }
+    return items;
+}
+
+}  // namespace state

@@ -1,0 +1,45 @@
+#include "game/state/savedtime.h"
+
+#include <sstream>
+
+#include "game/state/splashscript.h"
+
+namespace state {
+namespace {
+
+enum { day, month, year, hour, minute };
+
+}  // namespace
+
+List<int> SavedTime::now() {
+    const Date date = Clock::now();
+    return {date.day, date.month, date.year, date.hour, date.minute};
+}
+
+std::optional<Date> SavedTime::date(const List<int>& time) {
+    const Date moment{time[year], time[month], time[day], time[hour], time[minute]};
+    if (moment.year < 1 || moment.year > 9999 || !moment.possible()) return std::nullopt;
+    return moment;
+}
+
+std::string SavedTime::description(const List<int>& time) {
+    return numText(time[day]) + "/" + numText(time[month]) + "/" + numText(time[year]) + "\n" + twoDigits(time[hour]) +
+           ":" + twoDigits(time[minute]);
+}
+
+std::optional<Date> SavedTime::described(const std::string& description) {
+    std::istringstream text(description);
+    List<int> time(5);
+    for (int& number : time) {
+        if (!(text >> number)) return std::nullopt;
+        text.ignore();
+    }
+    return date(time);
+}
+
+void SavedTime::showAsLocal(const List<int>& time) {
+    splashscript::cloudsave.savelocalhour = twoDigits(time[hour]);
+    splashscript::cloudsave.savelocalminute = twoDigits(time[minute]);
+}
+
+}  // namespace state

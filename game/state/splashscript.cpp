@@ -1,0 +1,64 @@
+#include "game/state/splashscript.h"
+
+#include "game/frontend/splash.h"
+#include "game/state/newgame.h"
+#include "game/state/preferencesave.h"
+#include "game/state/savedtime.h"
+#include "game/state/savefiles.h"
+#include "game/state/startup.h"
+
+namespace state {
+
+COMPONENT(splashscript);
+
+Handover splashscript::handover;
+Edition splashscript::edition;
+Belongings splashscript::belongings;
+CloudSave splashscript::cloudsave;
+Tuning splashscript::tuning;
+Skills splashscript::skills;
+Mutations splashscript::mutations;
+Armaments splashscript::armaments;
+SkinLooks splashscript::skinlooks;
+Texts splashscript::texts;
+Quests splashscript::quests;
+Secrets splashscript::secrets;
+Display splashscript::display;
+Keys splashscript::keys;
+
+// The tables need no reset: the start-up fills them anew.
+static const NewRun reset{[] {
+    Save::live = {};
+    splashscript::handover = {};
+    splashscript::edition = {};
+    splashscript::belongings = {};
+    splashscript::cloudsave = {};
+    splashscript::texts = {};
+    splashscript::keys = {};
+}};
+
+splashscript::splashscript() : startup(rooms.make<Startup>()), splash(rooms.make<frontend::Splash>()) {}
+
+void splashscript::start() { startup.run(splash); }
+
+void splashscript::update() {
+    if (!Startup::failed()) splash.update();
+}
+
+void splashscript::savegame() {
+    if (Startup::failed()) return;
+    if (cloudsave.androidsaveoncloud && cloudsave.androidlogined && edition.androidver) cloudsave.savesave();
+    else if (cloudsave.androidsaveoncloud && cloudsave.ioscloudlogined && edition.iosver) cloudsave.savetoios();
+    else if (edition.savegamemethod == 0) SaveFiles::save();
+    else PreferenceSave::save();
+}
+
+void splashscript::loadgame() {
+    if (edition.savegamemethod == 0) SaveFiles::load();
+    else PreferenceSave::load();
+    SavedTime::showAsLocal(progress.vorlsavedtime);
+}
+
+void splashscript::resetvorlmutation(int vorl) { NewGame::resetvorlmutation(vorl); }
+
+}  // namespace state

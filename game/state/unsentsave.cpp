@@ -1,0 +1,45 @@
+#include "game/state/unsentsave.h"
+
+#include "engine/storage/files.h"
+#include "game/state/savedtime.h"
+#include "game/state/saverecord.h"
+
+namespace state {
+namespace {
+
+// The two descriptions, each ended by a zero byte, then the record.
+const std::string file = "cloudsave.unsent";
+
+std::optional<UnsentSave> parse(const std::string& stored) {
+    const size_t first = stored.find('\0');
+    const size_t second = first == stored.npos ? first : stored.find('\0', first + 1);
+    if (second == stored.npos) return std::nullopt;
+    UnsentSave save{stored.substr(0, first), stored.substr(first + 1, second - first - 1), stored.substr(second + 1)};
+    if (!SaveRecord::read(save.bytes)) return std::nullopt;
+    return save;
+}
+
+}  // namespace
+
+void UnsentSave::keep() const {
+    if (!Files::write(file, description + '\0' + lastSeen + '\0' + bytes))
+        warn("The cloud save could not be kept on this device");
+}
+
+std::optional<UnsentSave> UnsentSave::kept() {
+    if (!Files::exists(file)) return std::nullopt;
+    std::optional<UnsentSave> save = parse(Files::read(file).value_or(""));
+    if (!save) warn(file + (Files::setAside(file) ? " is damaged and was set aside" : " is damaged"));
+    return save;
+}
+
+void UnsentSave::forget() { Files::remove(file); }
+
+// A changed description alone may be an earlier save of ours that was still under way.
+bool UnsentSave::overtakenBy(const std::string& cloudDescription) const {
+    const std::optional<Date> ours = SavedTime::described(description);
+    const std::optional<Date> theirs = SavedTime::described(cloudDescription);
+    return cloudDescription != lastSeen && ours && theirs && Clock::minutesBetween(*ours, *theirs) > 0;
+}
+
+}  // namespace state

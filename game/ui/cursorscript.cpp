@@ -1,0 +1,180 @@
+#include "game/ui/cursorscript.h"
+
+#include "game/state/splashscript.h"
+#include "game/ui/btnscript.h"
+#include "game/ui/parentscript.h"
+
+#include <utility>
+
+namespace ui {
+namespace {
+
+const state::Settings& settings = state::splashscript::settings;
+
+constexpr float noDimLayer = 100000;
+constexpr float rightMargin = 0.22f, bottomMargin = 0.282f;  // keep the arrow's picture in sight
+
+bool gamepadMode() { return settings.vorlcontrollermode == 1; }
+
+int entryOf(const std::string& name) { return settings.vorlcontrollermapping[1].indexOf(name); }
+
+// Also finds what the scene has hidden.
+Obj inScene(std::string_view key) {
+    for (Object* root : World::roots())
+        if (const Obj found = root->key() == key ? Obj(root) : root->part(key)) return found;
+    return {};
+}
+
+}  // namespace
+
+COMPONENT(cursorscript);
+
+cursorscript& cursorscript::shared() { return state::splashscript::belongings.mccursortemp->get<cursorscript>(); }
+
+void cursorscript::reloadmader() {
+    blacklaunched = false;
+    blackzeposition = noDimLayer;
+    mcdummymouse = inScene("mcdummymouse");
+    mcmobileautotargeting = inScene("mcmobileautotargeting");
+    mcpause = Scenes::current() == "ingame" ? inScene("mcpause") : Obj();
+}
+
+void cursorscript::enableme() {
+    object.sprite().visible = true;
+    object.collider().setEnabled(true);
+}
+
+void cursorscript::disableme() {
+    rebufferwait.stop();
+    object.sprite().visible = false;
+    object.collider().setEnabled(false);
+}
+
+void cursorscript::update() {
+    bool busy = false;
+    if (gamepadMode()) {
+        followStick();
+        busy = scanKeys();
+    } else {
+        followPointer();
+        if (Input::pressed("Mouse0") || Input::pressed("Mouse1")) clickmouse();
+        else if (Input::released("Mouse0") || Input::released("Mouse1")) upmouse();
+    }
+    if (pressPending && !busy) finishPress();
+    const bool fighting = mcpause && !mcpause->active();
+    object.setState((fighting ? 2 : 0) + looksPressed);
+}
+
+// The camera may have moved since the update.
+void cursorscript::picture() {
+    const Vec2 at = gamepadMode() ? Camera::view().centre() + fromCamera : Camera::toWorld(Input::pointer()).xy();
+    object.moveTo(at.x, at.y);
+}
+
+void cursorscript::followPointer() {
+    const Vec3 at = Camera::toWorld(Input::pointer());
+    object.setPosition(at);
+    if (mcmobileautotargeting) mcmobileautotargeting->moveTo(at.x, at.y);
+}
+
+// The place is kept relative to the view, so that the cursor travels with the camera.
+void cursorscript::followStick() {
+    const Box view = Camera::view();
+    const float step = settings.vorlmousespd / 100.f * 0.08f + 0.08f;
+    Vec2 at = view.centre() + fromCamera + Vec2{Input::axis("Horizontal"), Input::axis("Vertical")} * step;
+    at = {std::clamp(at.x, view.left, view.right - rightMargin),
+          std::clamp(at.y, view.bottom + bottomMargin, view.top)};
+    fromCamera = at - view.centre();
+    object.setPosition({at.x, at.y, -9});
+    if (mcdummymouse) mcdummymouse->setPosition(object.position());
+}
+
+// True while any key or trigger is doing something. Of several bound keys the last in their order counts.
+bool cursorscript::scanKeys() {
+    bool busy = false, entryHeld = false;
+    int entry = none;
+    for (const Key key : Key::all()) {
+        const bool held = Input::held(key), released = Input::released(key);
+        if (const int bound = held || released ? entryOf(key.name()) : none; bound != none) {
+            entry = bound;
+            entryHeld = held && !released;
+        }
+        if (held || Input::pressed(key)) {
+            iosclickedbutton = entry;
+            busy = pressPending = true;
+        }
+        if (released && pressPending) busy = true;
+    }
+    if (entry == none) return scanTriggers() || busy;
+    if (entryHeld) press(entry);
+    return busy;
+}
+
+// A trigger presses when it is let go, and the click follows as after a key.
+bool cursorscript::scanTriggers() {
+    bool released = false;
+    for (const auto& [name, pulled] : {std::pair{"RT", &rtpress}, {"LT", &ltpress}}) {
+        const bool now = Input::axis(name) != 0;
+        if (std::exchange(*pulled, now) == now || entryOf(name) == none) continue;
+        if (now) {
+            if (entryOf(name) == select) clickmouse();
+            continue;
+        }
+        iosclickedbutton = entryOf(name);
+        released = pressPending = true;
+        press(iosclickedbutton);
+    }
+    return released;
+}
+
+void cursorscript::press(int entry) {
+    if (entry == back) tellScene("unzoompaper");
+    if (entry != select) return;
+    tellScene("zoompaper");
+    clickmouse();
+    if (objbtn) objbtn->get<btnscript>().downme();
+}
+
+void cursorscript::finishPress() {
+    pressPending = false;
+    upmouse();
+    if (std::exchange(iosclickedbutton, none) != select || !objbtn) return;
+    objbtn->get<btnscript>().clickme();
+    leaveButton();
+    gorebuffer();
+}
+
+void cursorscript::leaveButton() {
+    if (const Obj button = std::exchange(objbtn, {})) button->get<btnscript>().megoexit();
+}
+
+void cursorscript::entered(Object& other) {
+    if (!gamepadMode()) return;
+    btnscript* button = other.find<btnscript>();
+    if (!button) {
+        if (other.name() != "mcuiblack") return;
+        blacklaunched = true;
+        blackzeposition = other.z();
+        if (objbtn && objbtn->z() >= blackzeposition) leaveButton();
+        return;
+    }
+    if (blacklaunched && other.z() >= blackzeposition) return;
+    leaveButton();
+    button->megoover(true);
+    objbtn = other;
+}
+
+void cursorscript::left(Object& other) {
+    if (!gamepadMode() || objbtn.get() != &other) return;
+    leaveButton();
+    gorebuffer();
+}
+
+void cursorscript::gorebuffer() {
+    if (!gamepadMode()) return;
+    object.collider().setEnabled(false);
+    rebufferwait.stop();
+    rebufferwait = after(0.03f, [this] { object.collider().setEnabled(true); });
+}
+
+}  // namespace ui

@@ -1,0 +1,93 @@
+#include "game/ui/transition.h"
+
+#include "game/frontend/soundtable.h"
+#include "game/state/savedfields.h"
+#include "game/state/splashscript.h"
+#include "game/ui/parentscript.h"
+
+#include <optional>
+#include <utility>
+
+namespace ui {
+namespace {
+
+using state::splashscript;
+
+state::Handover& handover = splashscript::handover;
+
+enum { closing = 1, opening = 3 };
+
+struct Look {
+    Template curtain;
+    int roar;
+};
+const Look looks[]{
+    {Template{"mctransisi1"}, 5},   {Template{"mctransisi2"}, 58},  {Template{"mctransisi3"}, 67},
+    {Template{"mctransisi4"}, 51},  {Template{"mctransisi5"}, 123}, {Template{"mctransisi6"}, 104},
+    {Template{"mctransisi7"}, 168}, {Template{"mctransisi8"}, 169}, {Template{"mctransisi9"}, 170},
+};
+
+struct KeptVorl {
+    int vorl;
+    state::Save save;
+};
+std::optional<KeptVorl> kept;
+const NewRun reset{[] { kept.reset(); }};
+
+Obj closingCurtain;  // goes with its scene
+
+const Look& presentLook() {
+    const bool known = handover.vorlused >= 0 && handover.vorlused < std::ssize(looks);
+    return looks[known ? handover.vorlused : 0];
+}
+
+Object& hang(const Template& look, int state) {
+    Object& camera = Camera::object();
+    Object& curtain = spawn(look, camera.position() + Vec3{0, 0, 1}, camera);
+    curtain.setState(state);
+    return curtain;
+}
+
+void restore(const KeptVorl& from) {
+    const auto copy = [vorl = from.vorl]<class T>(T& into, const T& saved) {
+        if constexpr (state::isList<T>) into[vorl] = saved[vorl];
+    };
+    for (const state::SavedField& field : state::savedFields())
+        if (field.per == state::SavedField::Per::vorl && field.resetWithVorl)
+            field.visit(copy, state::Save::live, from.save);
+}
+
+void takeBackBorrowedStats() {
+    const int vorl = handover.vorlused;
+    const bool finished = std::exchange(handover.donetutorialyea, false);
+    if (const auto own = std::exchange(kept, std::nullopt); own && own->vorl == vorl) return restore(*own);
+    splashscript::resetvorlmutation(vorl);
+    if (finished) splashscript::progress.vorldonetutorial[vorl] = 1;
+}
+
+}  // namespace
+
+void Transition::arrive() { hang(presentLook().curtain, opening); }
+
+void Transition::leave(const std::string& tujuan) { leave(tujuan, presentLook().curtain); }
+
+void Transition::leave(const std::string& tujuan, const Template& look) {
+    if (leaving()) return;
+    closingCurtain = hang(look, closing);
+    closingCurtain->get<parentscript>().scenetujuan = tujuan;
+}
+
+bool Transition::leaving() { return static_cast<bool>(closingCurtain); }
+
+void Transition::keepVorl() { kept = {handover.vorlused, state::Save::live}; }
+
+// The den takes the place of a scene that the game does not have.
+void Transition::transisinow(const std::string& tujuan) {
+    if (std::exchange(handover.resetstatyea, false)) takeBackBorrowedStats();
+    Scenes::load(Scenes::exists(tujuan) ? tujuan : "upgrade");
+}
+
+RELAY(parentscript, soundtransisi) { frontend::SoundTable::playthissound(presentLook().roar); }
+RELAY(parentscript, transisinow) { Transition::transisinow(self.scenetujuan); }
+
+}  // namespace ui

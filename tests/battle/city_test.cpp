@@ -1,0 +1,142 @@
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/kinds.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/setup/layouts.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/setup/street.h"
+#include "tests/support/smallbattle.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+namespace battle {
+namespace {
+
+using tests::SmallBattle;
+
+bool covers(const List<Obj>& pieces) {
+    float reached = View::left();
+    for (const Obj& piece : pieces)
+        if (piece->active() && piece->x() <= reached + 0.001f)
+            reached = std::max(reached, piece->x() + piece->sprite().width());
+    return reached >= View::right();
+}
+
+bool nothingStandsTwice() {
+    std::set<Object*> seen;
+    return std::ranges::all_of(battle->pools.buildinglist,
+                               [&](const Obj& thing) { return !thing || seen.insert(thing.get()).second; });
+}
+
+struct Stage {
+    int number, lands, checkpoint;
+};
+
+void walk(Stage stage, int seed, const std::string& display) {
+    SCOPED_TRACE("seed " + numText(seed) + ", " + display);
+    SmallBattle game(seed, stage.number, 0, display);
+    EXPECT_EQ(battle->layouts.landCount(), stage.lands);
+    EXPECT_EQ(battle->layouts.checkpointLand(), stage.checkpoint);
+
+    const float start = View::left();
+    for (int frame = 0; frame < framesOf(150) && battle; ++frame) {
+        ASSERT_TRUE(covers(battle->lands.roadlist)) << "frame " << frame;
+        ASSERT_TRUE(covers(battle->lands.skylist)) << "frame " << frame;
+        ASSERT_TRUE(battle->lands.citylist.empty() || covers(battle->lands.citylist)) << "frame " << frame;
+        ASSERT_TRUE(frame % 100 != 0 || nothingStandsTwice()) << "frame " << frame;
+        tests::trample(game);
+    }
+    EXPECT_EQ(World::faults(), 0) << World::lastFault();
+    if (stage.number == halloweenStage) {
+        EXPECT_EQ(View::left(), start);
+    } else if (stage.number != tutorialStage) {  // which waits for the player to read
+        EXPECT_GT(View::left(), start + 100);
+    }
+}
+
+class EveryStage : public testing::TestWithParam<Stage> {};
+
+TEST_P(EveryStage, CoversTheViewWhileTheVorlWalks) {
+    for (int seed = 1; seed <= 3; ++seed)
+        for (const char* display : {"display 1280 720", "display 800 600"}) walk(GetParam(), seed, display);
+}
+
+INSTANTIATE_TEST_SUITE_P(City, EveryStage,
+                         testing::Values(Stage{0, 32, 13}, Stage{1, 40, 18}, Stage{2, 50, 24}, Stage{3, 51, 25},
+                                         Stage{4, 49, 23}, Stage{5, 51, 25}, Stage{6, 16, -1}, Stage{7, 5, -1}),
+                         [](const auto& row) { return numText(row.param.number); });
+
+TEST(City, RoadsChangeAtTheCheckpointAndComeBackWhole) {
+    SmallBattle game;
+    Lands& lands = battle->lands;
+    while (lands.roadno < 30) {
+        const int number = lands.roadno;
+        battle->pools.unpoolingroad(*lands.roadlist[0]);
+        lands.roadlist.removeAt(0);
+        lands.generateland();
+
+        const Object& road = *lands.objlastroad;
+        const Template wanted = Template::named(number < 13 ? "mcroad1" : number == 13 ? "mcroad11" : "mcroad12");
+        ASSERT_TRUE(road.isCopyOf(wanted)) << "road " << number << " is " << road.name();
+        for (const auto& [key, part] : wanted.data()["parts"].entries()) EXPECT_TRUE(road.childNamed(key)) << key;
+        const auto isSewer = [](Obj child) { return child && (child->isCopyOf("mcsewer") || child->nameHas("alligator")); };
+        EXPECT_EQ(std::ranges::count_if(road.inside(), isSewer), 1) << "details of an earlier use are left over";
+    }
+}
+
+TEST(City, LandsBeyondTheLayoutAreBare) {
+    SmallBattle game(7, tutorialStage);
+    while (battle->lands.vorlpositionland < 16) battle->lands.generateland();
+    const int things = battle->pools.buildingcounterno, roads = battle->lands.roadlist.size();
+    battle->lands.generateland();
+    EXPECT_EQ(battle->pools.buildingcounterno, things);
+    EXPECT_EQ(battle->lands.roadlist.size(), roads + 1);
+}
+
+TEST(City, TheSeedDecidesTheCity) {
+    const auto city = [](int seed) {
+        SmallBattle game(seed);
+        game.run(5);
+        return World::checksum();
+    };
+    EXPECT_EQ(city(1), city(1));
+    EXPECT_NE(city(1), city(2));
+}
+
+TEST(Pools, HaveEnoughCopiesOfTheKindsOfTheirStage) {
+    SmallBattle game(7, 2);
+    for (const auto& [kind, slots] : {std::pair{21, 10}, {18, 10}, {19, 12}, {17, 48}, {Kinds::checkpoint, 10}, {0, 0}})
+        EXPECT_EQ(battle->pools.poolerbuilding[kind].size(), slots) << "kind " << kind;
+    EXPECT_FALSE(battle->pools.poolingbuilding(0, 0, 0, {}));
+}
+
+TEST(Pools, AFullPoolMovesItsFirstHouse) {
+    SmallBattle game;
+    Object& first = game.addBuilding(1, 20);
+    for (int i = 0; i < 9; ++i) game.addBuilding(1, 30);
+    EXPECT_EQ(&game.addBuilding(1, 40), &first);
+    EXPECT_FLOAT_EQ(first.x(), battle->mcvorl->x() + 40);
+    EXPECT_TRUE(nothingStandsTwice());
+}
+
+TEST(March, OnlyABrokenHydrantEndsASpoutWhenItLeavesTheView) {
+    SmallBattle game;
+    for (const int hp : {40, 0}) {
+        Object& hydrant = spawn(Template::named("mchydrant"), {View::left() - 2, 0});
+        hydrant.get<buildingscript>().tipe = "street";
+        hydrant.get<buildingscript>().hp = hp;
+        battle->pools.buildinglist.add(hydrant);
+    }
+    battle->feats.hydrantgo(1);
+    game.step();
+    EXPECT_EQ(battle->feats.hydrantnumba, 1);
+    game.step();
+    EXPECT_EQ(battle->feats.hydrantnumba, 0);
+}
+
+}  // namespace
+}  // namespace battle

@@ -1,0 +1,111 @@
+// Gamepad, touch and wild input in a battle.
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/keys.h"
+#include "game/battle/loop/score.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/vorl/skills.h"
+#include "game/state/splashscript.h"
+#include "tests/support/smallbattle.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+namespace {
+
+using battle::battle;
+using state::splashscript;
+using tests::SmallBattle;
+
+constexpr int clawSound = 7;
+
+TEST(Gamepad, AHeldButtonRepeatsAndItsReleaseStrikesOnceMore) {
+    SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
+    game.step(2);
+    battle->keys.mcdummymouse->moveTo(Camera::object().x(), -1.5f);
+    splashscript::belongings.mccursortemp->moveTo(Camera::object().x(), -1.5f);
+    game.play("key Joystick1Button0 down\nrun 1.3");
+    EXPECT_EQ(Sound::timesPlayed(clawSound), 2);
+    game.play("run 0.3\nkey Joystick1Button0 up\nrun 0.02\nexpect object fxclaw");
+    game.run(1);
+    EXPECT_EQ(Sound::timesPlayed(clawSound), 3);
+}
+
+TEST(Gamepad, TheDPadDrivesWhenItIsLetGo) {
+    SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
+    game.play("set onfreemovement 1");
+    battle->walking.createbtnpallet();
+    game.play("pad DPAD 1\nrun 0.1\nexpect palletmovefront == 0\npad DPAD 0\nrun 0.1\nexpect palletmovefront == 1");
+}
+
+TEST(Gamepad, TheSelectionWrapsAndPassesLockedSlots) {
+    SmallBattle game{7, 0, 0, "set vorlcontrollermode 1\nset vorlskilllvl[0][1] 0\nset vorlskilllvl[0][3] 0"};
+    for (const auto& [button, slot] : {std::pair{"Joystick1Button5", 1}, {"Joystick1Button5", 3}, {"Joystick1Button5", 1}, {"JoystickButton4", 3}}) {
+        game.play(std::string("key ") + button + "\nrun 0.02");
+        EXPECT_EQ(battle->keys.skillselectionindex, slot);
+    }
+}
+
+TEST(Touch, NearClawsAndFarShoots) {
+    SmallBattle game;
+    splashscript::edition.mobiletest = true;
+    game.clickAt(battle->mcvorl->position() + Vec3{4, 1});
+    game.play("expect object fxlazer\nexpect no object fxclaw");
+    game.clickAt(battle->mcvorl->position() + Vec3{1, 1});
+    game.play("expect object fxclaw");
+}
+
+void actAtRandom(std::mt19937& dice) {
+    static const List<std::string> keys{"Alpha1", "Alpha2", "Alpha3", "Alpha4", "Alpha5", "A", "D", "Escape", "Mouse0", "Mouse0",
+        "Mouse1", "Space", "Joystick1Button0", "Joystick1Button1", "Joystick1Button3", "Joystick1Button5", "Joystick1Button10"};
+    const Vec2 point{static_cast<float>(dice() % 1280), static_cast<float>(dice() % 720)};
+    const Key key{keys[dice() % keys.size()]};
+    const bool down = dice() % 2;
+    switch (dice() % 8) {
+        case 0: return Input::reportFinger(1, point, down ? Touch::began : Touch::ended);
+        case 1: return Input::reportAxis("DPAD", static_cast<int>(dice() % 3) - 1);
+        case 2:
+        case 3: return Input::reportPointer(point);
+        default: return Input::reportKey(key, down);
+    }
+}
+
+// Returns the state in which it ends.
+uint64_t playWildly(int seed) {
+    std::string save = "set vorllevel[0] 40\nset vorlcontrollermode " + numText(seed % 4 == 0) + "\n";
+    for (int slot = 0; slot < 5; ++slot) save += "set vorlskilllvl[0][" + numText(slot) + "] 99\n";
+    for (int mutation = 0; mutation < 11; ++mutation) save += "set vorlmutationlvl[0][" + numText(mutation) + "] -1\n";
+    tests::Player game(seed);
+    game.play(save);
+    splashscript::settings.vorlcontrollermapping[0][5] = "NoSuchKey";
+    tests::openBattle(game, 0, 0);
+    Camera::object().part("btnexitokay")->collider().setEnabled(false);
+
+    std::mt19937 dice(seed);
+    float points = 0;
+    for (int act = 0; act < 60 * 50 && battle && !testing::Test::HasFailure(); ++act) {
+        const battle::Health& health = battle->health;
+        const battle::Skills& skills = battle->skills;
+        EXPECT_TRUE(health.vorlhp >= 0 && health.vorlhp <= health.vorlhptemp) << health.vorlhp;
+        EXPECT_TRUE(skills.vorlrage >= 0 && skills.vorlrage <= skills.vorlragetemp) << skills.vorlrage;
+        EXPECT_GE(battle->score.vorlpts, points);
+        points = battle->score.vorlpts;
+        actAtRandom(dice);
+        game.step(2);
+    }
+    EXPECT_GT(points, 0);
+    game.play("expect faults = 0");
+    return World::checksum();
+}
+
+class WildInput : public testing::TestWithParam<int> {};
+
+TEST_P(WildInput, BreaksNothingAndRepeats) {
+    const uint64_t first = playWildly(GetParam());
+    EXPECT_EQ(playWildly(GetParam()), first);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, WildInput, testing::Range(1, 21));
+
+}  // namespace

@@ -1,0 +1,172 @@
+// Vehicles, flyers and armed buildings: each kind through a whole life, and the rules of single ones.
+#include <gtest/gtest.h>
+
+#include "game/battle/cityobjects/vehicles.h"
+#include "game/battle/loop/score.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/kinds.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/humanscript.h"
+#include "tests/support/yard.h"
+
+namespace {
+
+using battle::battle;
+using battle::buildingscript;
+using tests::strike;
+using tests::Yard;
+
+constexpr int policeCar = 1, drone = 11, spinosaur = 35, ramCar = 24, carrier = 45, goliath = 39;
+
+int soldiers() {
+    return std::ranges::count_if(battle->crowd.humanlist, [](const Obj& human) {
+        return human && human->get<battle::humanscript>().tipe == "soldier";
+    });
+}
+
+void removePeople() {
+    for (const Obj& human : battle->crowd.humanlist)
+        if (human) human->destroy();
+    battle->crowd.humanlist.clear();
+}
+
+// It lives, is burnt, stunned and killed, and its remains are watched.
+void liveAndDie(Yard& yard, Ref<buildingscript> thing, bool mustHurt) {
+    yard.damageTaken = 0;
+    yard.run(20);
+    EXPECT_TRUE(!mustHurt || yard.damageTaken > 0) << "it never hurt the vorl";
+    if (thing && thing->hp > 0) {  // some only pass by, or spend themselves
+        thing->hp += 100;
+        strike(*thing, 1, "fxfireground", 1);
+        strike(*thing, 1, "fxfrostbite");
+        yard.run(6);
+    }
+    removePeople();
+    if (thing && thing->hp > 0 && thing->object.x() < battle->view.mcfogofwar->x()) {
+        thing->invulnerable = thing->eyesclosed = false;
+        const bool pays = !thing->nameHasOneOf({"mccheckpoint", "mcsecretoctopy", "mcgodhands"});
+        const float before = battle->score.vorlpts, worth = thing->hptemp;
+        strike(*thing, 99999);
+        const float paid = battle->score.vorlpts - before;
+        EXPECT_TRUE(pays ? paid >= worth : paid == 0) << paid;
+        if (thing) strike(*thing, 99999);
+        EXPECT_EQ(battle->score.vorlpts, before + paid);
+    }
+    yard.run(10);
+    removePeople();
+    yard.run(10);
+    yard.damageTaken = 0;
+    yard.run(10);
+    EXPECT_EQ(yard.damageTaken, 0) << "its wreck fights on";
+    if (thing && thing->hp < 1) {
+        EXPECT_FALSE(thing->object.collider().enabled());
+        EXPECT_FALSE(thing->burnedwait || thing->freezewait);
+    }
+    Yard::clear();
+    yard.step();
+    EXPECT_EQ(World::faults(), 0) << World::lastFault();
+}
+
+class BuildingZoo : public testing::TestWithParam<int> {};
+
+TEST_P(BuildingZoo, EveryKindLivesAndFalls) {
+    Yard yard(GetParam());
+    // Their behaviours are not built yet, or reach only so far.
+    const List<int> harmless{31, 32, 44, 45, 46, 47, 48, 51, 52, 55, 56, 59};
+    for (const int kind : battle->kinds.buildingduniamulailist[GetParam()]) {
+        SCOPED_TRACE("building kind " + numText(kind));
+        const bool trap = kind == 21 || kind == 22 || kind == 33;
+        buildingscript& building = yard.building(kind, trap ? 1.5f : 4);
+        building.posyconstructor = building.object.y();
+        liveAndDie(yard, building, building.buildingatk > 0 && !harmless.contains(kind));
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Stages, BuildingZoo, testing::Range(0, 6));
+
+TEST(MachineZoo, EveryKindLivesAndFalls) {
+    Yard yard;
+    // These need the first boss's road to stop at.
+    const List<int> bossHelpers{8, 9};
+    int seen = 0;
+    for (int kind = 0; kind < battle->kinds.humanlinkagelist.size(); ++kind) {
+        if (!battle->kinds.humanlinkagelist[kind][0].data()["buildingscript"] || bossHelpers.contains(kind)) continue;
+        SCOPED_TRACE("unit kind " + numText(kind));
+        buildingscript& machine = yard.machine(kind, 6);
+        liveAndDie(yard, machine, machine.buildingatk > 0);
+        ++seen;
+    }
+    EXPECT_EQ(seen, 32);
+}
+
+TEST(PoliceCar, StopsBeforeTheVorlUnloadsOnceAndPassesTheSirenOn) {
+    Yard yard;
+    battle->vehicles.sirencd = 1;
+    buildingscript& car = yard.machine(policeCar, 3);
+    car.carmoveselama = 99;
+    yard.step(3);
+    EXPECT_TRUE(battle->sounds.soundbgmsiren->sound().isPlaying());
+    EXPECT_FALSE(yard.machine(policeCar, 30).isplayingsiren);
+    yard.run(0.7f);
+    EXPECT_EQ(car.carbeha, "stopped");
+    EXPECT_NEAR(car.object.x(), battle->mcvorl->x() + 2, 0.04);
+    EXPECT_EQ(soldiers(), 2);
+    EXPECT_FALSE(battle->sounds.soundbgmsiren->sound().isPlaying());
+
+    for (const bool siren : {false, false, true}) EXPECT_EQ(yard.machine(policeCar, 30).isplayingsiren, siren);
+    strike(car, 999);  // the wreck of the first must not silence the next
+    EXPECT_EQ(battle->vehicles.sirencd, 0);
+}
+
+TEST(Stun, HoldsAVehicleForFiveSecondsAndKeepsItsPlaceInItsStep) {
+    Yard yard;
+    buildingscript& beast = yard.machine(spinosaur, 5);
+    ASSERT_TRUE(yard.until([&] { return beast.carbeha == "spinosaurchomp"; }, 5));
+    yard.run(0.5f);
+    const float left = beast.behaviortime;
+    strike(beast, 1, "fxscreeching");
+    yard.step(499);
+    EXPECT_EQ(beast.carbeha, "stun");
+    yard.step();
+    EXPECT_EQ(beast.carbeha, "spinosaurchomp");
+    EXPECT_EQ(beast.behaviortime, left);
+}
+
+TEST(Stun, LeavesAnArmedFlyerImmune) {
+    Yard yard;
+    buildingscript& flyer = yard.machine(drone, 4);
+    yard.run(1);
+    strike(flyer, 1, "fxscreeching");
+    yard.run(5.1f);
+    EXPECT_NE(flyer.carbeha, "stun");
+    EXPECT_GT(flyer.stunimmunetime, 4);
+}
+
+TEST(Goliath, ComesOnlineEvenWhenItsLandingIsCutOffByAStun) {
+    Yard yard(4);
+    buildingscript& robot = yard.building(goliath, 6);
+    robot.object.setY(battle::View::top() + 1);
+    ASSERT_TRUE(yard.until([&] { return robot.carbeha == "goliathwaitonline"; }, 1));
+    EXPECT_NEAR(robot.object.y(), battle->mcvorl->y(), 0.25);
+    strike(robot, 1, "fxscreeching");
+    EXPECT_TRUE(yard.until([&] { return yard.damageTaken > 0; }, 9));
+}
+
+TEST(RamCar, SpendsItselfOnTheVorl) {
+    Yard yard(2);
+    buildingscript& ram = yard.machine(ramCar, 4);
+    strike(ram, 100);
+    yard.run(3);
+    EXPECT_LT(ram.hp, 1);
+    EXPECT_NEAR(yard.damageTaken, 400, 1);
+}
+
+TEST(Carrier, LandsFiveSoldiersAndLeaves) {
+    Yard yard(4);
+    const Ref<buildingscript> ship = yard.machine(carrier, 9);
+    EXPECT_TRUE(yard.until([&] { return !ship; }, 10));
+    EXPECT_EQ(soldiers(), 5);
+}
+
+}  // namespace

@@ -1,0 +1,102 @@
+#include "game/battle/loop/score.h"
+
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/splashscript.h"
+#include "tests/support/smallbattle.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using battle::battle;
+using battle::Coins;
+using state::splashscript;
+
+// The vorl stands still, so that it tramples nothing.
+struct QuietBattle : tests::SmallBattle {
+    QuietBattle() { play("set cantwalk 1"); }
+
+    void openCoin(int kind) {
+        battle->coins.launch(battle->mcvorl->position());
+        battle->coins.open(kind);
+    }
+};
+
+TEST(Score, ThePhaseMultipliesTheScoreButNotTheBar) {
+    struct Case {
+        int phase, coin, score, bar;
+    };
+    for (const Case& gain : {Case{0, -1, 100, 100}, {1, -1, 100, 100}, {3, Coins::doublePoints, 600, 200}}) {
+        QuietBattle game;
+        battle->score.vorlptsphase = gain.phase;
+        battle->coins.coindapete = gain.coin;
+        battle->score.tambaipts(100);
+        EXPECT_EQ(battle->score.vorlpts, gain.score);
+        EXPECT_EQ(battle->score.vorlptsforbar, gain.bar);
+        game.run(0.6f);
+        EXPECT_EQ(Object::find("txtpts")->label().text(), "0000" + numText(gain.score));
+    }
+}
+
+TEST(Score, ALostPhaseStaysLostUntilTheNextGain) {
+    QuietBattle game;
+    battle->tick.camerawait.stop();
+    game.play("set vorlptsphase 1\nset vorlptsforbar 3000\nrun 49.85\nexpect vorlptsphase == 1");
+    game.play("until vorlptsphase == 0 0.2\nexpect vorlptsforbar == 1000");
+    battle->score.updateptsbar();
+    EXPECT_EQ(battle->score.vorlptsphase, 0);
+    battle->score.tambaipts(50);
+    game.play("run 0.6\nexpect vorlptsphase == 1\nexpect object mcragetitle");
+}
+
+TEST(Score, AFullBarNeverTakesRage) {
+    QuietBattle game;
+    battle->skills.vorlrage = battle->skills.vorlragetemp = 1100;
+    battle->score.tambaipts(1500);
+    game.play("run 0.4\nexpect vorlptsphase == 1\nexpect vorlrage == 1100");
+}
+
+TEST(Score, TheLastBarStaysFull) {
+    QuietBattle game;
+    for (int gain = 0; gain < 13; ++gain) {
+        battle->score.tambaipts(60000);
+        game.run(0.6f);
+    }
+    game.play("run 2\nexpect vorlptsphase == 10\nexpect vorlptsforbar == 45000\nexpect object fxbgfire\nexpect faults = 0");
+}
+
+TEST(Coins, EveryKindRunsItsCourse) {
+    for (int kind = Coins::experience; kind <= Coins::hadoken; ++kind) {
+        SCOPED_TRACE(kind);
+        QuietBattle game;
+        game.openCoin(kind);
+        const bool timed = kind == Coins::shield || kind == Coins::doublePoints || kind == Coins::doubleDamage || kind == Coins::speed;
+        game.run(5);
+        EXPECT_EQ(battle->coins.coinphase, timed ? 3 : -1);
+        game.play("until coinphase == -1 9\nexpect no object mccoin\nexpect no object mcshield\nexpect faults = 0");
+        EXPECT_EQ(battle->coins.coindapete, timed ? -1 : kind);
+    }
+}
+
+TEST(Coins, ASecondCoinEndsTheFirst) {
+    QuietBattle game;
+    game.openCoin(Coins::shield);
+    game.play("run 4\nexpect object mcshield");
+    battle->coins.launch({});
+    game.play("expect no object mcshield\nexpect coindapete == -1");
+    EXPECT_EQ(Object::findAll(battle->coins.mccoinfocus->name()).size(), 1);
+}
+
+TEST(Coins, ABonusNeverTakesAway) {
+    QuietBattle game;
+    game.openCoin(Coins::mutation);
+    EXPECT_EQ(splashscript::handover.bonusmutationpts, 1000);
+    splashscript::handover.bonusmutationpts = 1500;
+    game.openCoin(Coins::mutation);
+    EXPECT_EQ(splashscript::handover.bonusmutationpts, 1500);
+}
+
+}  // namespace

@@ -1,0 +1,138 @@
+#include "game/battle/vorl/skills.h"
+
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/skillscript.h"
+#include "game/battle/vorl/suction.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/splashscript.h"
+#include "tests/support/smallbattle.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using battle::battle;
+
+std::string everySkillAt(int level) {
+    std::string lines = "set vorllevel[0] 40\n";
+    for (int slot = 0; slot < 5; ++slot) lines += "set vorlskilllvl[0][" + numText(slot) + "] " + numText(level) + "\n";
+    return lines;
+}
+
+struct SkilledBattle : tests::SmallBattle {
+    explicit SkilledBattle(int level) : SmallBattle(7, 0, 0, everySkillAt(level)) {
+        step();
+        battle->skills.vorlrage = battle->skills.vorlragetemp;
+    }
+
+    battle::buildingscript& addFortress(float ahead) {
+        battle::buildingscript& house = addBuilding(0, ahead).get<battle::buildingscript>();
+        house.hp = house.hptemp = fortressHp;
+        return house;
+    }
+
+    void addUnit(const char* key, float ahead) {
+        Object& unit = spawn(Template::named(key), {battle->mcvorl->x() + ahead, battle::View::ground() + 0.5f});
+        unit.get<battle::humanscript>().humanno = battle->crowd.humancounterno++;
+        unit.get<battle::humanscript>().hp = 10;
+        battle->crowd.humanlist.add(unit);
+    }
+
+    void emptyTheStreet() {
+        for (const Obj& human : std::exchange(battle->crowd.humanlist, {}))
+            if (human) human->destroy();
+    }
+
+    static constexpr int fortressHp = 100000;
+};
+
+TEST(Skills, EveryAttackHurtsTheHouseThatHoldsTheVorl) {
+    const std::pair<const char*, std::function<void(Vec3)>> attacks[]{
+        {"claw", [](Vec3) { battle->attacks.vorlgomeleeattack(); }},
+        {"laser", [](Vec3 house) { battle->attacks.vorlgorangedattack(house + Vec3{0, 0.5f}); }},
+        {"fireball", [](Vec3) { battle->skills.preuseskill(1); }},
+        {"emp", [](Vec3) { battle->skills.preuseskill(2); }},
+        {"charge", [](Vec3) { battle->skills.preuseskill(4); }},
+        {"thunder", [](Vec3) {
+             battle->coins.launch({});
+             battle->coins.open(battle::Coins::thunder);
+         }}};
+    for (const auto& [name, attack] : attacks) {
+        SkilledBattle game{8};
+        const battle::buildingscript& house = game.addFortress(2.5f);
+        game.play("until cantwalk == 1 5");
+        attack(house.object.position());
+        game.run(2);
+        EXPECT_LT(house.hp, game.fortressHp) << name;
+        game.play("expect cantwalk == 1\nexpect faults = 0");
+    }
+}
+
+TEST(Skills, TheLastMouthfulLeavesTheFireballsAlone) {
+    SkilledBattle game{8};
+    game.addFortress(6);
+    game.emptyTheStreet();
+    for (const float ahead : {3.f, 4.f, 5.f}) game.addUnit("mchuman1", ahead);
+    game.step();
+    battle->skills.preuseskill(0);
+    game.play("expect humanwaittobesucked == 3\nuntil humanwaittobesucked == 1 3");
+    battle->skills.preuseskill(1);
+    game.play("until humanwaittobesucked == 0 1\nexpect fireballindex < 5\nrun 2\nexpect fireballindex == 5\nexpect faults = 0");
+}
+
+TEST(Skills, EveryRiderOfAWagonCounts) {
+    SkilledBattle game{0};
+    game.emptyTheStreet();
+    game.addUnit("mchuman1", 4);
+    game.step();
+    battle->crowd.humanlist[0]->get<battle::humanscript>().tipe = "sherrifwagon";
+    battle->skills.preuseskill(0);
+    game.play("expect humanwaittobesucked == 4\nuntil suckhumaneaten == 4 3\nexpect humanwaittobesucked == 0");
+}
+
+TEST(Skills, ReloadingTheBarDoesNotShortenACooldown) {
+    SkilledBattle game{0};
+    const battle::skillscript& button = battle->skills.btnskilllist[3]->get<battle::skillscript>();
+    battle->skills.preuseskill(3);
+    game.run(2);
+    battle->hud.loaduibot();
+    game.run(17.5f);
+    EXPECT_GT(button.cd, 0);
+    game.run(1.5f);
+    EXPECT_LE(button.cd, 0);
+}
+
+TEST(Skills, CostsAndCooldownsHaveFloors) {
+    SkilledBattle game{0};
+    battle->stats.vorlskillcdfaster = 0.6f;
+    EXPECT_EQ(battle->skills.cooldown(2), 15);
+    battle->stats.vorlskillcostreduction = 1.5f;
+    EXPECT_EQ(battle->skills.cost(3), 0);
+
+    battle->stats.vorlskillcostreduction = 0;
+    battle->skills.vorlrage = 199;
+    battle->skills.preuseskill(3);
+    game.play("expect shieldrageselama == -1\nset vorlrage 200");
+    battle->skills.preuseskill(3);
+    game.play("expect shieldrageselama == 3\nexpect vorlrage == 0");
+}
+
+TEST(Skills, ACutSceneEndsTheChargeAndItsProtection) {
+    SkilledBattle game{9};
+    battle->skills.preuseskill(4);
+    game.play("run 0.5\nexpect vorlbonuschargespeed == 3\nexpect vorlpiledriverinvulnerable == 1");
+    battle->holds.vorlbalikindefault();
+    game.play("expect vorlbonuschargespeed == 1\nexpect vorlpiledriverinvulnerable == 0\nexpect no object fxcharge");
+    EXPECT_TRUE(battle::theVorl().mchead->active());
+}
+
+}  // namespace

@@ -1,0 +1,92 @@
+// Two minutes of smashing the real first city.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/score.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/drops.h"
+#include "game/battle/units/hitcolliderscript.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "tests/support/yard.h"
+
+namespace {
+
+using battle::battle;
+using battle::buildingscript;
+using battle::humanscript;
+
+// Looks at the street once a frame and keeps count.
+struct Witness {
+    void look() {
+        for (const Obj& object : battle->pools.buildinglist) {
+            if (!object) continue;
+            const auto& thing = object->get<buildingscript>();
+            if (thing.cartipe == 1 && thing.carbeha == "stopped" && parked.insert(thing.buildingno).second)
+                unloaded = std::max(unloaded, newSoldiers());
+            if (thing.hp > 0 || !fallen.insert(thing.buildingno).second) continue;
+            worth += thing.hptemp;
+            houses += thing.tipe == "small";
+        }
+        for (const Obj& object : battle->crowd.humanlist) {
+            if (!object) continue;
+            const auto& human = object->get<humanscript>();
+            const int home = homes.try_emplace(human.humanno, human.buildingno).first->second;
+            if (human.buildingno != home) refugees.insert(human.humanno);
+        }
+        meat |= !battle->drops.meatlist.empty();
+    }
+
+    int newSoldiers() const {
+        return std::ranges::count_if(battle->crowd.humanlist, [&](const Obj& object) {
+            return object && object->get<humanscript>().tipe == "soldier" && !homes.contains(object->get<humanscript>().humanno);
+        });
+    }
+
+    std::set<int> fallen, parked, refugees;
+    std::map<int, int> homes;
+    int houses = 0, worth = 0, unloaded = 0;
+    bool meat = false;
+};
+
+TEST(Street, BreaksFleesAndPays) {
+    tests::SmallBattle street(7, 0);
+    Witness witness;
+    street.afterFrame = [&] {
+        battle->health.vorlhp = battle->health.vorlhptemp;
+        witness.look();
+    };
+    for (int claw = 0; claw < 240; ++claw) {
+        spawn(Template::named("fxclaw"), battle::theVorl().mcclawpoint->position()).get<battle::hitcolliderscript>().damage = 100;
+        street.run(0.5f);
+    }
+    EXPECT_GE(witness.houses, 5);
+    EXPECT_GE(street.value("vorlstatsofdestruction[1]"), 10);
+    EXPECT_FALSE(witness.refugees.empty());
+    EXPECT_EQ(witness.unloaded, 2);
+    EXPECT_TRUE(witness.meat);
+    EXPECT_GE(battle->score.vorlpts, witness.worth);
+    EXPECT_EQ(World::faults(), 0) << World::lastFault();
+}
+
+TEST(Street, ShootsBackTheSameWhetherOrNotItIsDrawn) {
+    const auto healthAfterAMinute = [](bool drawn) {
+        tests::SmallBattle street(7, 0);
+        float health = battle->health.vorlhp;
+        EXPECT_EQ(health, 1100);
+        street.afterFrame = [&] {
+            if (battle) health = battle->health.vorlhp;
+            if (drawn) World::beforePicture();
+        };
+        street.run(60);
+        return health;
+    };
+    const float unseen = healthAfterAMinute(false);
+    EXPECT_LT(unseen, 1100);
+    EXPECT_EQ(healthAfterAMinute(true), unseen);
+}
+
+}  // namespace

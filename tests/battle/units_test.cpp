@@ -1,0 +1,373 @@
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/score.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/units/bulletscript.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/deaths.h"
+#include "game/battle/units/hitcolliderscript.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/units/waves.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/splashscript.h"
+#include "tests/support/smallbattle.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace battle {
+namespace {
+
+using state::splashscript;
+
+int kills() { return splashscript::progress.vorlstatsofdestruction[1]; }
+
+void clearStreet() {
+    for (const Obj& human : List<Obj>(battle->crowd.humanlist)) battle->deaths.destroythishuman(*human);
+    for (const Obj& thing : List<Obj>(battle->pools.buildinglist))
+        if (thing) battle->pools.destroythisbuilding(thing->get<buildingscript>().buildingno);
+    for (Collider* collider : std::vector(Contacts::colliders()))
+        if (collider && collider->object.find<bulletscript>()) collider->object.destroy();
+}
+
+// An empty street in which the vorl stands still.
+struct QuietStreet : tests::SmallBattle {
+    explicit QuietStreet(int stage = 0) : SmallBattle(7, stage) {
+        run(0.5f);
+        battle->tick.camerawait.stop();
+        clearStreet();
+        battle->health.vorlhp = battle->health.vorlhptemp = 100000;
+    }
+
+    // One started unit from the real spawner, brought into view.
+    humanscript& add(const std::string& tipe, int kind, float ahead = 5, const std::string& way = "") {
+        const Vec3 vorl = battle->mcvorl->position();
+        Object& host = spawn(Template::named("mcspawndummy"), {vorl.x + ahead, vorl.y - 0.3f});
+        host.get<buildingscript>().buildingno = -1;
+        List<Obj>& humans = battle->crowd.humanlist;
+        const int before = humans.size();
+        battle->crowd.createhumanonthis(host, tipe, 0, kind, false, way, "street", 0);
+        host.destroy();
+        while (humans.size() > before + 1) battle->deaths.destroythishuman(*humans.back());
+        Object& unit = *humans[before];
+        unit.setX(vorl.x + ahead);
+        step();
+        return unit.get<humanscript>();
+    }
+
+    humanscript& lodge(Object& house, const std::string& tipe, int kind, const std::string& behavior) {
+        humanscript& unit = add(tipe, kind, 7);
+        unit.buildingno = house.get<buildingscript>().buildingno;
+        unit.iminwhere = "building";
+        unit.object.moveTo(house.x(), house.y() + 1);
+        unit.behavior = behavior;
+        unit.behaviortime = 99;
+        unit.soldierrange = unit.humanrange = 0;
+        return unit;
+    }
+};
+
+bool inTheAir(const humanscript& unit) { return unit.behaviorIsOneOf({"bouncyup", "stumpyup", "stumpydown"}); }
+
+TEST(UnitHits, SurvivorsReactByPlaceAndBlow) {
+    struct Row {
+        const char* tipe;
+        int kind;
+        const char *before, *blow, *after;  // "air": knocked up
+        int masteredSlot = -1;
+    };
+    const Row rows[] = {
+        {"civilian", 0, "idle", "fxclaw", "run"},
+        {"civilian", 0, "idlephone", "", "run"},
+        {"civilian", 0, "scared", "fxclaw", "scared"},
+        {"civilian", 0, "roofidle", "colliderhitstomp", "run"},
+        {"civilian", 0, "idle", "fxgravityfield(copy)", "run"},
+        {"civilian", 0, "idle", "colliderhitstomp(copy)", "air"},
+        {"civilian", 0, "idle", "mcradiance", "run"},
+        {"civilian", 0, "idle", "collidertopazhit", "run", 2},
+        {"civilian", 0, "idle", "collidertopazhit", "air", 1},
+        {"civilian", 0, "idle", "colliderhitemp", "run"},
+        {"civilian", 0, "idle", "colliderhitemp", "air", 2},
+        {"civilian", 0, "idle", "fxfissurebig", "air", 4},
+        {"soldier", 0, "soldierroofidle", "fxfrostbite", "roofshoot"},
+        {"soldier", 0, "standshootreload", "fxclaw", "standshootreload"},
+        {"knightsword", 26, "soldierroofidle", "fxclaw", "soldieridle"},
+        {"sherrifcowboy", 15, "sherrifcowboycome", "colliderhitstomp", "sherrifcowboycome"},
+        {"sherrifcowboy", 15, "sherrifcowboyride", "colliderhitstomp", "air"},
+        {"duckknight", 56, "duckknightwait", "colliderhitstomp", "duckknightrun"},
+    };
+    QuietStreet street;
+    Object& house = street.addBuilding(0, 6);
+    for (const Row& row : rows) {
+        SCOPED_TRACE(std::string(row.tipe) + " " + row.before + " " + row.blow);
+        for (int slot = 0; slot < 5; ++slot) splashscript::progress.vorlskilllvl[0][slot] = slot == row.masteredSlot ? 9 : 8;
+        humanscript& unit = street.lodge(house, row.tipe, row.kind, row.before);
+        unit.invulnerable = false;
+        EXPECT_FALSE(unit.megothit(1, row.blow));
+        EXPECT_EQ(inTheAir(unit) ? "air" : unit.behavior, row.after);
+        EXPECT_EQ(unit.slowspd > 0, std::string(row.blow).starts_with("fxgravityfield"));
+        EXPECT_TRUE(unit.fxglower);
+        battle->deaths.destroythishuman(unit.object);
+    }
+}
+
+TEST(UnitHits, EverybodyLandsWhereHeStoodAndGoesOnInHisOwnWay) {
+    struct Row {
+        const char* tipe;
+        int kind;
+        const char* after;
+        int state = -1;
+    };
+    const Row rows[] = {
+        {"civilian", 0, "flat"},
+        {"soldier", 0, "soldierflat"},
+        {"knightsword", 26, "soldieridle"},
+        {"knightmounted1", 29, "knightmountedwait"},
+        {"knightmounted2", 30, "sherrifcowboyidle"},
+        {"knightram", 28, "knightramwait"},
+        {"sherrifwagon", 20, "sherrifwagonflat"},
+        {"humanbat", 58, "humanbatfly"},
+        {"wingsaur", 40, "wingsauridle", 0},
+        {"rocketter", 47, "rocketteridle", 0},
+        {"angellazer", 52, "angellazeridle", 0},
+        {"angelblitz", 53, "angelblitzidle", 0},
+        {"wingsaurcarrier", 41, "wingsaurcarrierflew", 0},
+        {"wizard", 33, "wizardcometh", 0},
+        {"unluckyluke", 22, "unluckylukego", 0},
+    };
+    QuietStreet street;
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.tipe);
+        humanscript& unit = street.add(row.tipe, row.kind, 7);
+        const float height = unit.object.y();
+        unit.megostumpyup(false);
+        street.step(4);
+        EXPECT_GT(unit.object.y(), height);
+        unit.megostumpyup(true);  // changes nothing in mid-air
+        ASSERT_TRUE(street.until([&] { return !inTheAir(unit); }, 0.3f));
+        EXPECT_EQ(unit.behavior, row.after);
+        EXPECT_FLOAT_EQ(unit.object.y(), height);
+        EXPECT_TRUE(row.state < 0 || unit.object.state() == row.state);
+        EXPECT_FALSE(unit.tipe == "angellazer" && unit.mc2->activeSelf());
+        battle->deaths.destroythishuman(unit.object);
+    }
+}
+
+TEST(UnitHits, HitsCountOnlyBeforeTheFogAndOnTheLiving) {
+    QuietStreet street;
+    Object& house = street.addBuilding(0, 6);
+    humanscript& unit = street.lodge(house, "civilian", 0, "roofidle");
+    unit.object.setX(battle->view.mcfogofwar->x() + 0.01f);
+    EXPECT_FALSE(unit.megothit(99, ""));
+    unit.object.setX(house.x());
+    unit.invulnerable = true;
+    EXPECT_FALSE(unit.megothit(99, ""));
+    unit.invulnerable = false;
+
+    const int before = kills();
+    const float points = battle->score.vorlpts;
+    EXPECT_TRUE(unit.megothit(40, "fxclaw"));
+    EXPECT_FALSE(unit.megothit(40, "colliderhitstomp"));
+    street.run(1);
+    EXPECT_EQ(unit.behavior, "dead");
+    EXPECT_EQ(kills(), before + 1);
+    EXPECT_EQ(battle->score.vorlpts, points) << "a body on a roof pays no points";
+
+    street.lodge(house, "civilian", 0, "roofidle").megothit(40, "");
+    battle->crowd.thisbuildingdestroyed(unit.buildingno, "small");
+    EXPECT_TRUE(battle->crowd.humanlist.empty());
+}
+
+TEST(UnitHits, ACountedUnitLetsGoOfTheBossOnce) {
+    const std::function<void(humanscript&)> partings[] = {
+        [](humanscript& unit) { unit.object.moveBy(0, 5); },
+        [](humanscript& unit) { unit.megothit(999, ""); },
+        [](humanscript& unit) { unit.mezapskull(true); },
+        [](humanscript& unit) { battle->deaths.destroythishuman(unit.object); },
+    };
+    QuietStreet street;
+    Object& boss = street.addBuilding(0, 6);
+    boss.get<buildingscript>().tipe = "boss";
+    battle->walking.bosshug = 3;
+    for (const auto& part : partings) {
+        humanscript& unit = street.add("civilian", 0, 3);
+        unit.behavior = "scared";
+        unit.object.moveTo(boss.x(), boss.y() + 0.3f);
+        street.step(2);
+        EXPECT_EQ(battle->walking.bosshug, 4);
+        part(unit);
+        street.step(2);
+        EXPECT_EQ(battle->walking.bosshug, 3);
+    }
+}
+
+TEST(UnitHits, ARamOutlivesAWeakerAllyButNotTheVorl) {
+    QuietStreet street(2);
+    humanscript& ally = street.add("civilian", 0, 3);
+    ally.side = 1;
+    ally.behavior = "scared";
+    ally.object.layer = Layer::named("ally");
+    const Ref<humanscript> ram = street.add("knightram", 28, 5);
+    ram->object.setY(ally.object.y());
+    ASSERT_TRUE(street.until([&] { return ram->hp < 250; }, 2));
+    EXPECT_EQ(ram->hp, 210);
+    EXPECT_TRUE(street.until([&] { return !ram; }, 2));
+    EXPECT_TRUE(Object::find("mchorse1(copy)"));
+    street.run(0.2f);
+    EXPECT_LT(battle->health.vorlhp, battle->health.vorlhptemp);
+}
+
+TEST(Civilians, NoticeTheVorlFourUnitsAway) {
+    QuietStreet street;
+    humanscript& unit = street.add("civilian", 0, 4.02f);
+    unit.behavior = "idle";
+    street.run(1);
+    EXPECT_EQ(unit.behavior, "idle");
+    unit.object.moveBy(-0.03f, 0);
+    street.step();
+    EXPECT_NE(unit.behavior, "idle");
+}
+
+TEST(Civilians, HideInAStandingRefugeAndRunPastAFallenOne) {
+    QuietStreet street;
+    for (const bool falls : {false, true}) {
+        buildingscript& house = street.addBuilding(0, 6).get<buildingscript>();
+        const Ref<humanscript> unit = street.add("civilian", 0, 4.5f);
+        for (int tries = 0; tries < 50 && !unit->targetdoortorun; ++tries) unit->mintanearestbuildingtorun();
+        ASSERT_EQ(unit->targetbuildingtorun, house.buildingno);
+        unit->megorealrun();
+        if (falls) {
+            house.hp = 0;
+            EXPECT_TRUE(street.until([&] { return !unit || unit->object.y() > house.object.y() + 0.3f; }, 15));
+            EXPECT_FALSE(unit) << "he climbed into the air";
+            break;
+        }
+        ASSERT_TRUE(street.until([&] { return unit->behavior == "sleep"; }, 6));
+        EXPECT_EQ(unit->buildingno, house.buildingno);
+        EXPECT_FALSE(unit->object.sprite().visible);
+
+        for (int shakes = 0; shakes < 99 && unit->behavior == "sleep"; ++shakes) battle->crowd.shakethisbuilding(house.buildingno);
+        EXPECT_EQ(unit->behavior, "run");
+        EXPECT_TRUE(unit->object.sprite().visible);
+        clearStreet();
+    }
+}
+
+TEST(Civilians, LiveInThePumpkinStageButNotInTheTutorial) {
+    for (const int stage : {6, 7}) {
+        tests::SmallBattle game(7, stage);
+        Object& host = spawn(Template::named("mcspawndummy"));
+        const int before = battle->crowd.humanlist.size();
+        battle->waves.createcitizenonthiscar(host);
+        EXPECT_EQ(battle->crowd.humanlist.size() > before, stage == 7);
+    }
+}
+
+TEST(Soldiers, HoldStillAndHoldFireInAPause) {
+    QuietStreet street;
+    for (int i = 0; i < 4; ++i) battle->waves.spawnsoldierforboss1(0);
+    ASSERT_EQ(battle->crowd.humanlist.size(), 4);
+    for (const Obj& soldier : battle->crowd.humanlist) soldier->moveBy(-3, 0);
+    street.step(2);
+    battle->gamepause = true;
+    const Vec3 place = battle->crowd.humanlist[0]->position();
+    street.run(5);
+    EXPECT_EQ(battle->crowd.humanlist[0]->position(), place);
+    EXPECT_FALSE(Object::find("fxbullet1(copy)"));
+    battle->gamepause = false;
+    EXPECT_TRUE(street.until([] { return battle->health.vorlhp < battle->health.vorlhptemp; }, 15));
+}
+
+struct Animal {
+    int stage, kind;
+    const char* tipe;
+    bool armed = true;
+    const char* way = "";
+};
+
+void PrintTo(const Animal& animal, std::ostream* out) { *out << animal.tipe; }
+
+class UnitZoo : public testing::TestWithParam<Animal> {};
+
+TEST_P(UnitZoo, LivesFightsAndDiesOnceWithoutRemains) {
+    const Animal& animal = GetParam();
+    QuietStreet street(animal.stage);
+    Ref<humanscript> unit = street.add(animal.tipe, animal.kind, 4.5f, animal.way);
+    street.run(20);
+    if (animal.armed) {
+        EXPECT_LT(battle->health.vorlhp, battle->health.vorlhptemp);
+    }
+
+    if (unit) battle->deaths.destroythishuman(unit->object);
+    unit = street.add(animal.tipe, animal.kind, 4.5f, animal.way);
+    const int before = kills();
+    for (const char* blow : {"fxfireground", "fxfrostbite"}) {
+        unit->megothit(1, blow);
+        street.run(0.2f);
+    }
+    humanscript& victim = *unit;
+    EXPECT_TRUE(victim.megothit(9999, "fxclaw"));
+    const float points = battle->score.vorlpts;
+    EXPECT_FALSE(victim.megothit(9999, "fxclaw"));
+    street.run(30);
+    EXPECT_EQ(kills(), before + 1);
+    EXPECT_EQ(battle->score.vorlpts, points);
+    EXPECT_TRUE(battle->crowd.humanlist.empty());
+    for (const char* remains : {"fxhumanzapped", "mchorse1", "mcsteersaur1", "mcwingsaur", "mcwagondestroyed"})
+        EXPECT_FALSE(Object::find(std::string(remains) + "(copy)")) << remains;
+    EXPECT_TRUE(street.holds("faults = 0"));
+}
+
+const Animal zoo[] = {
+    {0, 0, "civilian", false},       {1, 0, "civilian", false},     {2, 0, "civilian", false},
+    {3, 0, "civilian", false},       {4, 0, "civilian", false},     {5, 0, "civilian", false},
+    {0, 0, "soldier"},               {0, 3, "soldier"},             {1, 13, "soldier"},
+    {1, 14, "soldier"},              {1, 15, "sherrifcowboy"},      {1, 16, "sherrifcowboy"},
+    {1, 20, "sherrifwagon"},         {1, 21, "sherrifwagon", false}, {1, 22, "unluckyluke", false},
+    {2, 26, "knightsword"},          {2, 27, "knightbow"},          {2, 28, "knightram"},
+    {2, 29, "knightmounted1"},       {2, 30, "sherrifcowboy"},      {0, 30, "knightmounted2", true, "exitgate"},
+    {2, 33, "wizard", false, "wizardcometh"}, {3, 36, "knightsword"}, {3, 37, "knightbow"},
+    {3, 38, "knightmounted1"},       {3, 39, "sherrifcowboy"},      {3, 40, "wingsaur"},
+    {3, 41, "wingsaurcarrier", false}, {3, 42, "wingsaurcarrier", false}, {4, 43, "soldier"},
+    {4, 47, "rocketter"},            {5, 52, "angellazer"},         {5, 53, "angelblitz"},
+    {2, 56, "duckknight", false},    {7, 58, "humanbat", false},
+};
+
+INSTANTIATE_TEST_SUITE_P(Kinds, UnitZoo, testing::ValuesIn(zoo), [](const auto& row) {
+    return row.param.tipe + std::to_string(row.param.kind) + "inStage" + std::to_string(row.param.stage);
+});
+
+TEST(People, DieHideAndLeavePoliceCarsInTheFirstCity) {
+    tests::SmallBattle game;
+    const int before = kills();
+    std::set<int> seekers, hidden, soldiersSeen;
+    int mostSoldiersAtOnce = 0;
+    for (int frame = 0; frame < 12000; ++frame) {
+        battle->health.vorlhp = battle->health.vorlhptemp;
+        if (frame % 50 == 0) {
+            hitcolliderscript& claw = spawn(Template::named("fxclaw"), theVorl().mcclawpoint->position()).get<hitcolliderscript>();
+            claw.damage = 100;
+            claw.isaclaw = true;
+        }
+        game.step();
+        int unloaded = 0;
+        for (const Obj& human : battle->crowd.humanlist) {
+            const humanscript& unit = human->get<humanscript>();
+            if (unit.behavior == "runtosafe") seekers.insert(unit.humanno);
+            if (unit.behavior == "sleep" && seekers.contains(unit.humanno)) hidden.insert(unit.humanno);
+            // Soldiers of a land belong to their host; those from a car to nobody.
+            if (unit.tipe == "soldier" && soldiersSeen.insert(unit.humanno).second && unit.buildingno == -1) ++unloaded;
+        }
+        mostSoldiersAtOnce = std::max(mostSoldiersAtOnce, unloaded);
+    }
+    EXPECT_GE(kills() - before, 10);
+    EXPECT_FALSE(hidden.empty());
+    EXPECT_GE(mostSoldiersAtOnce, 2);
+    EXPECT_TRUE(game.holds("faults = 0"));
+}
+
+}  // namespace
+}  // namespace battle

@@ -1,0 +1,23 @@
+#include "tests/benches/crowds.h"
+
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+#include <iostream>
+
+int main(int count, char** arguments) {
+    const std::string word = count > 1 ? arguments[1] : "";
+    if (word == "heavy" || word == "load") {
+        const int objects = count > 2 ? std::atoi(arguments[2]) : 3000;
+        if (objects < 100) {
+            std::cerr << "bench " << word << " takes a number of objects, 100 or more\n";
+            return 2;
+        }
+        (word == "heavy" ? tests::benchHeavy : tests::benchLoad)(objects);
+        return 0;
+    }
+    benchmark::Initialize(&count, arguments);
+    if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
+    benchmark::RunSpecifiedBenchmarks();
+    benchmark::Shutdown();
+}

@@ -1,0 +1,155 @@
+#include "engine/content/datafile.h"
+#include "tests/support/scratch.h"
+
+#include <SDL_image.h>
+#include <gtest/gtest.h>
+
+namespace tests {
+namespace {
+
+using engine::Data;
+
+std::string written(Data data) {
+    if (!data.isList() && !data.isMap()) return data.text();
+    std::string text;
+    for (const auto& [key, item] : data.entries())
+        text += (text.empty() ? "" : ", ") + (data.isMap() ? key + ": " : "") + written(item);
+    return data.isMap() ? "{" + text + "}" : "[" + text + "]";
+}
+
+class Baker : public testing::Test {
+protected:
+    void draw(const std::string& name, const std::string& attributes, const std::string& shapes) {
+        scratch.write("content/art/" + name + ".svg",
+                      "<svg xmlns='http://www.w3.org/2000/svg' " + attributes + ">\n" + shapes + "</svg>");
+    }
+    void drawFlag() {
+        draw("a/flag", "width='40' height='20'",
+             "<rect width='20' height='20' fill='#FF0000'/><rect x='20' width='20' height='20' fill='#00f'/>");
+    }
+    Data bake(const std::string& templates, int status = 0) {
+        scratch.write("content/templates/t.yaml", templates);
+        outcome = scratch.bake({"--report"});
+        EXPECT_EQ(outcome.status, status) << outcome.output;
+        content = scratch.baked();
+        return content["templates"];
+    }
+    Data picture(Data number) const { return content["pictures"][number.whole(-1)]; }
+
+    // "rrggbbaa" at so many pixels of the page from the picture's upper left.
+    std::string pixel(Data number, int x, int y) const {
+        const Data shown = picture(number);
+        SDL_Surface* page =
+            IMG_Load((scratch.folder / "out" / content["pages"][shown["page"].whole(-1)].text()).c_str());
+        if (!page) return "no page";
+        const auto* bytes = static_cast<const uint8_t*>(page->pixels) + (shown["rect"][1].whole() + y) * page->pitch +
+                            (shown["rect"][0].whole() + x) * 4;
+        char text[9];
+        std::snprintf(text, sizeof text, "%02x%02x%02x%02x", bytes[0], bytes[1], bytes[2], bytes[3]);
+        SDL_FreeSurface(page);
+        return text;
+    }
+
+    Scratch scratch;
+    Outcome outcome;
+    Data content;
+};
+
+TEST_F(Baker, LikeMergesDeeply) {
+    scratch.write("content/clips/c.yaml", "hop: {length: 1, tracks: {y: {0: 0, 0.5: 1}}, events: {0.30: a, 0.1: b}}");
+    const Data baked = bake(R"(
+base: {name: mcbase, abstract: true, at: [1, 2, 3], script: {a: 1, b: 2}, parts: {p: {order: 1}, q: {}}}
+variant: {like: base, at: [4, 5], script: {b: ~, c: 3}, parts: {r: ~, q: ~, p: {like: lit}}}
+lit: {like: plain, lit: true}
+high: {like: plain, order: 9}
+plain: {lit: false, order: 0}
+both: {like: [lit, high]}
+hopper: {states: {1: {clip: hop, events: {0.3: c}, tracks: {x: 2, y: {0: 1, 0.2: 0}}}}}
+)");
+    EXPECT_EQ(written(baked["variant"]),
+              "{at: [4, 5], script: {a: 1, c: 3}, parts: {p: {order: 0, lit: true}, r: {}}}");
+    EXPECT_EQ(written(baked["both"]), "{lit: true, order: 9}");
+    EXPECT_EQ(written(baked["hopper"]["states"]["1"]),
+              "{length: 1, tracks: {x: {0: 2}, y: {0: 1, 0.2: 0}}, events: {0.1: b, 0.30: c}}");
+    EXPECT_EQ(baked["variant"]["script"]["a"].where(), "content/templates/t.yaml:2");
+}
+
+TEST_F(Baker, ScenesContinueOverFilesAndNumbersPlaceTexts) {
+    scratch.write("content/scenes/main-menu/a.yaml", "MADER: {script: {a: 1}}\nmcbox: {like: box}");
+    scratch.write("content/scenes/main-menu/b.yaml", "MADER: {script: {b: 2}}");
+    scratch.write("content/texts/words.tsv", "number\ten\tid\tes\tfr\tde\n2\ta\\nb\tb\tc\td\te\n");
+    bake("box: {order: 2}");
+    EXPECT_EQ(written(content["scenes"]), "{main menu: {parts: {MADER: {script: {a: 1, b: 2}}, mcbox: {order: 2}}}}");
+    EXPECT_EQ(written(content["texts"]["words"]), "[[-, -, -, -, -], [a\nb, b, c, d, e]]");
+}
+
+TEST_F(Baker, PalettesSwapAtOnceAndReachPartsTracksAndWhatWasInherited) {
+    drawFlag();
+    const Data baked = bake(R"(
+swapped:
+  palette: {"#ff0000": "#0000ff", "#0000FF": "#ff0000"}
+  parts: {p: {frames: [a/flag]}}
+  states: {0: {tracks: {p.art: a/flag}}}
+green: {art: a/flag, palette: {"#ff0000": "#00ff00"}}
+yellow: {like: green, palette: {"#00ff00": "#ffff00"}}
+)");
+    const Data part = baked["swapped"]["parts"]["p"]["art"];
+    EXPECT_EQ(pixel(part, 5, 5) + pixel(part, 55, 5), "0000ffffff0000ff");
+    EXPECT_EQ(baked["swapped"]["states"]["0"]["tracks"]["p.art"]["0"].text(), part.text());
+    EXPECT_EQ(pixel(baked["yellow"]["art"], 5, 5), "ffff00ff");
+    EXPECT_EQ(pixel(part, -2, -2), "0000ffff") << "the padding repeats the edge";
+}
+
+TEST_F(Baker, PicturesAreTrimmedAroundTheirPivot) {
+    draw("a/dot", "width='200' height='100' viewBox='-100 -50 200 100' data-pivot='20 30'",
+         "<circle cx='20' r='30' fill='#fff' opacity='.5'/>");
+    const Data baked = bake("dot: {art: a/dot}\nrig: {size: [80, 40]}\nbox: {art: a/later, size: [50, 20]}");
+    const Data dot = picture(baked["dot"]["art"]);
+    EXPECT_EQ(written(dot["size"]) + written(dot["pivot"]), "[200, 100][0.6, 0.2]");
+    const float edges[] = {-0.3f, 0, 0.3f, 0.6f};
+    for (int i = 0; i < 4; ++i) EXPECT_NEAR(dot["box"][i].number(), edges[i], 0.011);
+    EXPECT_EQ(dot["outline"].size(), 10);
+    for (const Data point : dot["outline"])
+        EXPECT_NEAR((point.point().xy() - engine::Vec2{0, 0.3f}).length(), 0.3, 0.011);
+    EXPECT_EQ(pixel(baked["dot"]["art"], 45, 45), "80808080") << "premultiplied";
+    EXPECT_FALSE(picture(baked["rig"]["art"])["page"]);
+    EXPECT_FALSE(picture(baked["box"]["art"])["drawn"].flag());
+    EXPECT_EQ(outcome.output, "undrawn: a/later 50x20, used by box\n1 pictures are not drawn yet\n");
+}
+
+TEST_F(Baker, OnlySlicedPartsAndFramesKeepTheirSizeThroughTracks) {
+    drawFlag();
+    const Data baked = bake(R"(
+stretched: {art: a/flag, size: [400, 60], states: {0: {tracks: {art: a/flag}}}}
+sliced: {like: stretched, slice: 8}
+book: {size: [10, 10], frames: [a/flag, {art: a/flag, size: [30, 30]}]}
+)");
+    const auto sizeIn = [&](const char* key, const char* state) {
+        return written(picture(baked[key]["states"][state]["tracks"]["art"]["0"])["size"]);
+    };
+    EXPECT_EQ(sizeIn("stretched", "0"), "[40, 20]");
+    EXPECT_EQ(sizeIn("sliced", "0"), "[400, 60]");
+    EXPECT_EQ(sizeIn("book", "0") + sizeIn("book", "1"), "[10, 10][30, 30]");
+}
+
+TEST_F(Baker, AChangedDrawingIsMadeAnewAndMistakesAreToldEachTime) {
+    drawFlag();
+    draw("b/torn", "width='9' height='9'", "\n<g>");
+    const std::string templates = "flag: {art: a/flag}\nslip: {at: [1}\ntorn: {art: b/torn}";
+    EXPECT_EQ(pixel(bake(templates, 1)["flag"]["art"], 5, 5), "ff0000ff");
+
+    draw("a/flag", "width='40' height='20'", "<rect width='40' height='20' fill='#00ff00'/>");
+    EXPECT_EQ(pixel(bake(templates, 1)["flag"]["art"], 5, 5), "00ff00ff");
+    EXPECT_NE(outcome.output.find("content/templates/t.yaml:2: not YAML"), std::string::npos) << outcome.output;
+    EXPECT_NE(outcome.output.find("content/art/b/torn.svg:3: a broken drawing"), std::string::npos) << outcome.output;
+}
+
+TEST_F(Baker, ACutFileIsRefusedAtEveryLength) {
+    bake("a: {at: [1, 2], parts: {b: {}}}");
+    const std::string bytes = Scratch::read(scratch.folder / "out/content.bin");
+    for (size_t length = 0; length < bytes.size(); ++length)
+        EXPECT_THROW(engine::DataFile(bytes.substr(0, length)), std::runtime_error) << length;
+}
+
+}  // namespace
+}  // namespace tests

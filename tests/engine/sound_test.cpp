@@ -1,0 +1,42 @@
+#include "tests/support/stage.h"
+
+#include <gtest/gtest.h>
+
+namespace tests {
+namespace {
+
+TEST(Sounds, ACapCountsFromTheCallUntilTheClipHasEnded) {
+    Stage stage;
+    const List<std::string> clips{"soundclick"};
+    const int frames = framesOf(Sound::seconds("soundclick"));
+    ASSERT_GT(frames, 2);
+    const auto play = [&](int group) { return Sound::play(clips, 1, group, 2); };
+    EXPECT_TRUE(play(4) && play(4));
+    EXPECT_FALSE(play(4));
+    EXPECT_TRUE(play(5));
+    stage.step(frames - 1);
+    EXPECT_FALSE(play(4));
+    stage.step();
+    EXPECT_TRUE(play(4));
+}
+
+TEST(Sounds, ASourcePlaysForItsClipsLengthOrLoopsUntilItsObjectGoes) {
+    Stage stage("speaker: {sound: {clip: soundclick}}");
+    Object& speaker = stage.spawn("speaker");
+    const int frames = framesOf(Sound::seconds("soundclick"));
+    speaker.sound().play();
+    stage.step(frames - 1);
+    EXPECT_TRUE(speaker.sound().isPlaying());
+    stage.step();
+    EXPECT_FALSE(speaker.sound().isPlaying());
+
+    speaker.sound().loop = true;
+    speaker.sound().play();
+    stage.step(3 * frames);
+    EXPECT_TRUE(speaker.sound().isPlaying());
+    speaker.hide();
+    EXPECT_FALSE(speaker.sound().isPlaying());
+}
+
+}  // namespace
+}  // namespace tests

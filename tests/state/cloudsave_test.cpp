@@ -1,0 +1,150 @@
+#include "tests/state/startedgame.h"
+
+namespace state {
+namespace {
+
+using namespace std::string_literals;
+using Call = LocalServices::Call;
+
+const std::string slot = "services/vorlsave.slot";
+
+// Drives the cloud as the main menu does, while the scene stands still.
+class Cloud : public StartedGame {
+protected:
+    static void wait(int frames = 400) {
+        while (frames-- > 0) GameServices::deliverAnswers();
+    }
+
+    std::string load() {
+        if (!cloud.androidlogined) {
+            cloud.androidwaitstat = "waitgooglecon";
+            cloud.conngoogle();
+            wait();
+            if (!cloud.androidlogined) return cloud.androidwaitstat;
+        }
+        cloud.androidwaitstat = "waitload";
+        cloud.loadsave();
+        wait();
+        return cloud.androidwaitstat;
+    }
+
+    void saveWithPoints(float points) {
+        progress.vorlpts[0] = points;
+        splashscript::savegame();
+    }
+
+    void chooseLocalSave() {
+        cloud.androidsaveoncloud = false;
+        splashscript::loadgame();
+    }
+
+    CloudSave& cloud = splashscript::cloudsave;
+};
+
+TEST_F(Cloud, AnEmptySlotIsANewGameAndTheLocalSaveStays) {
+    saveWithPoints(300);
+    EXPECT_EQ(load(), "nodata");
+    EXPECT_EQ(progress.vorlpts[0], 0);
+    changeEverything();
+    const Save inTheCloud = Save::live;
+    splashscript::savegame();
+    wait();
+    restart();
+    EXPECT_EQ(progress.vorlpts[0], 300);
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(cloud.androidlamamaen, "7/3/2026\n09:05");
+    EXPECT_EQ(differencesFrom(inTheCloud), "");
+}
+
+TEST_F(Cloud, EachFailureHasItsWordAndLeavesTheLocalSaveActive) {
+    saveWithPoints(300);
+    for (const auto& [call, word] :
+         {std::pair{Call::signIn, "googleconerror"}, {Call::open, "errorload"}, {Call::read, "cantaccess"}}) {
+        LocalServices::conduct.failing = {call};
+        EXPECT_EQ(load(), word);
+        EXPECT_FALSE(cloud.androidsaveoncloud);
+        EXPECT_EQ(progress.vorlpts[0], 300);
+    }
+}
+
+TEST_F(Cloud, AnAnswerAfterCancellingChangesNothing) {
+    load();
+    progress.vorlpts[0] = 300;
+    cloud.androidwaitstat = "waitload";
+    cloud.loadsave();
+    wait(1);
+    cloud.androidwaitstat = "errorload";
+    wait();
+    EXPECT_EQ(progress.vorlpts[0], 300);
+    EXPECT_EQ(cloud.androidwaitstat, "errorload");
+}
+
+TEST_F(Cloud, ASlowSaveHoldsTheMomentOfTheCall) {
+    saveWithPoints(300);
+    player.play("services slow");
+    load();
+    saveWithPoints(600);
+    saveWithPoints(700);
+    chooseLocalSave();
+    wait();
+    EXPECT_FALSE(Files::exists("cloudsave.unsent"));
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(progress.vorlpts[0], 700);
+}
+
+TEST_F(Cloud, ASaveThatDidNotArriveIsSentAtTheNextLoad) {
+    load();
+    saveWithPoints(500);
+    wait();
+    LocalServices::conduct.failing = {Call::commit};
+    saveWithPoints(700);
+    wait();
+    for (const bool cloudWorksAgain : {false, true}) {
+        if (cloudWorksAgain) LocalServices::conduct = {};
+        restart();
+        EXPECT_EQ(load(), "yesdata");
+        EXPECT_EQ(progress.vorlpts[0], 700);
+        EXPECT_EQ(Files::exists("cloudsave.unsent"), !cloudWorksAgain);
+    }
+    saveWithPoints(900);
+    restart();
+    load();
+    EXPECT_EQ(progress.vorlpts[0], 900);
+}
+
+TEST_F(Cloud, AKeptSaveGivesWayToALaterOneFromElsewhere) {
+    load();
+    progress.vorlpts[0] = 900;
+    const std::string elsewhere = "7/3/2026\n09:20\0"s + Save::live.bytes();
+    saveWithPoints(700);
+    restart();
+    ASSERT_TRUE(Files::createFolder("services") && Files::write(slot, elsewhere));
+    load();
+    EXPECT_EQ(progress.vorlpts[0], 900);
+    EXPECT_EQ(Files::read(slot), elsewhere);
+}
+
+TEST_F(Cloud, UnreadableBytesLeaveTheLiveStateAlone) {
+    changeEverything();
+    const Save before = Save::live;
+    const std::string bytes = before.bytes();
+    ASSERT_TRUE(Files::createFolder("services") && Files::write(slot, "\0"s + bytes.substr(0, bytes.size() - 1)));
+    EXPECT_EQ(load(), "cantaccess");
+    EXPECT_FALSE(cloud.androidsaveoncloud);
+    EXPECT_EQ(differencesFrom(before), "");
+}
+
+TEST_F(Cloud, ASecretIsReportedOnceAndOnlyWhileSignedIn) {
+    EXPECT_TRUE(splashscript::addsecret(6, 1));
+    load();
+    EXPECT_FALSE(splashscript::addsecret(3, 6));
+    EXPECT_TRUE(splashscript::addsecret(3, 50));
+    EXPECT_FALSE(splashscript::addsecret(3, 1));
+    EXPECT_EQ(progress.vorlsecretprogress[3], 7);
+    EXPECT_THROW(splashscript::addsecret(53, 1), Missing);
+    wait();
+    EXPECT_EQ(Files::read("services/achievements.txt"), "secret4 100\n");
+}
+
+}  // namespace
+}  // namespace state

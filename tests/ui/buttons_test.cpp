@@ -1,0 +1,145 @@
+#include "game/ui/clicks.h"
+#include "game/ui/cursorscript.h"
+#include "tests/ui/menus.h"
+
+namespace {
+
+using Buttons = tests::Menus;
+
+TEST_F(Buttons, ExactNamesComeBeforePatterns) {
+    player.begin();
+    const std::pair<const char*, const char*> cases[]{
+        {"btnmutationcancel", "cancelmutations"}, {"btnmutations", "gocameramutations"},
+        {"btnmutation3", "loadthismutation"},     {"btnresetgame", "loadpreresetsavemader"},
+        {"btnreset2", "showwarningsave"},         {"btncitygo", "citygo"},
+        {"mctamapoop(copy)", "dustingthispoop"},  {"btnupgrade", "unequipthepet"},
+    };
+    for (const auto& [name, operation] : cases) {
+        ASSERT_TRUE(ui::Clicks::find(name)) << name;
+        EXPECT_EQ(ui::Clicks::find(name)->operation, operation);
+    }
+    EXPECT_FALSE(ui::Clicks::find("btnstartgames"));
+}
+
+TEST_F(Buttons, AMouseHoversPressesAndMayChangeItsMind) {
+    openTitle();
+    Object& button = shown("btnmainmenuoptions");
+    pointAt(button.position());
+    EXPECT_EQ(button.state(), 1);
+    mouse(true);
+    EXPECT_EQ(button.sprite().picture->name, "ui/button-pressed");
+    pointAt({0, 0});
+    mouse(false);
+    EXPECT_EQ(button.state(), 0);
+    EXPECT_FALSE(player.holds("object mcoptionsmenumobile"));
+}
+
+TEST_F(Buttons, NoneStaysLitAfterAClick) {
+    openOptions();
+    player.play("click btnmainmenuoptionsok\nrun 0.1");
+    EXPECT_EQ(shown("btnmainmenuoptions").state(), 0);
+
+    state::splashscript::edition.mobiletest = true;
+    player.play("click btnmainmenuoptions\nrun 0.3\nclick btnnextlanguage\nrun 0.1");
+    EXPECT_EQ(settings.vorllanguageselected, 1);
+    EXPECT_EQ(shown("btnnextlanguage").state(), 0) << "a lifted finger hovers nothing";
+}
+
+TEST_F(Buttons, OneWithoutAnOperationIsGreyAndSilent) {
+    openOptions();
+    Object& button = shown("btnprevlanguage");
+    button.setName("btnswitchbeta");
+    const int clicks = Sound::timesPlayed(1);
+    player.play("click btnswitchbeta\nrun 0.1");
+    EXPECT_EQ(button.state(), 2);
+    EXPECT_EQ(Sound::timesPlayed(1), clicks);
+}
+
+TEST_F(Buttons, AClickIsOneStepAndAHoldTwentyASecond) {
+    openOptions();
+    player.play("set vorlvolbgm 50\nclick btnbgmup\nrun 0.2\nexpect vorlvolbgm = 51\nset vorlvolbgm 50");
+    mouse(true);
+    player.run(0.5f);
+    mouse(false);
+    player.play("run 0.3\nexpect vorlvolbgm >= 58\nexpect vorlvolbgm <= 62");
+    EXPECT_FLOAT_EQ(shown("soundbgm").sound().volume, settings.vorlvolbgm / 100);
+    player.play("set vorlvolbgm 100\nclick btnbgmup\nexpect vorlvolbgm = 100");
+    player.play("set vorlvolsfx 0\nclick btnsfxdown\nexpect vorlvolsfx = 0");
+}
+
+TEST_F(Buttons, AKnobFollowsAQuickHandToTheEndOfItsTrack) {
+    openOptions();
+    Object& knob = shown("btnbgmslider");
+    const auto dragTo = [&](float x) { pointAt(knob.parent()->toWorld({x, knob.localPosition().y})); };
+    pointAt(knob.position());
+    mouse(true);
+    dragTo(-0.8f);
+    dragTo(0.1f);
+    EXPECT_EQ(settings.vorlvolbgm, 69);
+    EXPECT_EQ(words("txtbgm"), "69");
+    dragTo(-2.5f);
+    EXPECT_EQ(settings.vorlvolbgm, 0);
+    EXPECT_FLOAT_EQ(knob.localPosition().x, -0.9f);
+    dragTo(0);
+    mouse(false);
+    EXPECT_EQ(settings.vorlvolbgm, 0) << "the end of the track ends the drag";
+}
+
+class StickCursor : public tests::Menus {
+protected:
+    void SetUp() override {
+        openSelection();
+        settings.vorlcontrollermode = 1;
+        cursor().enableme();
+    }
+    static ui::cursorscript& cursor() { return ui::cursorscript::shared(); }
+    void stick(Vec2 push, int frames) {
+        Input::reportAxis("Horizontal", push.x);
+        Input::reportAxis("Vertical", push.y);
+        player.step(frames);
+    }
+    void steerTo(const char* name) {
+        for (int i = 0; i < 120; ++i) {
+            const Vec3 way = shown(name).position() - cursor().object.position();
+            stick({std::clamp(way.x * 6, -1.f, 1.f), std::clamp(way.y * 6, -1.f, 1.f)}, 1);
+        }
+        stick({}, 6);
+    }
+    void select() {
+        const std::string key = settings.vorlcontrollermapping[1][0];
+        player.play("key " + key + " down\nrun 0.05\nkey " + key + " up\nrun 0.3");
+    }
+};
+
+TEST_F(StickCursor, TakesOnlyButtonsInFrontOfTheDimLayer) {
+    steerTo("btnoptionselection");
+    select();
+    ASSERT_TRUE(player.holds("object mcoptionsmenumobile"));
+    steerTo("btnselectmainmenu");
+    EXPECT_EQ(shown("btnselectmainmenu").state(), 0);
+    steerTo("btnselectionclose");
+    EXPECT_EQ(shown("btnselectionclose").state(), 1);
+    select();
+    EXPECT_FALSE(player.holds("object mcoptionsmenumobile"));
+    steerTo("btnselectmainmenu");
+    EXPECT_EQ(shown("btnselectmainmenu").state(), 1);
+}
+
+TEST_F(StickCursor, OnlyTheSelectBindingClicksAndATriggerMayBeIt) {
+    settings.vorlcontrollermapping[1][0] = "RT";
+    steerTo("btnnextact");
+    player.play("key Q\npad LT 1\npad LT 0\nrun 0.1\nexpect actselected = 0");
+    player.play("pad RT 1\nrun 0.1\nexpect actselected = 0\npad RT 0\nrun 0.1\nexpect actselected = 1");
+    player.play("pad RT 1\npad RT 0\nrun 0.1\nexpect actselected = 2");
+}
+
+TEST_F(StickCursor, TheCursorKeepsItsSpeedAndStaysInSight) {
+    settings.vorlmousespd = 100;
+    stick({1, 0}, 10);
+    EXPECT_NEAR(cursor().object.x(), 1.6f, 0.001f);
+    stick({1, -1}, 100);
+    EXPECT_NEAR(cursor().object.x(), Camera::view().right - 0.22f, 0.001f);
+    EXPECT_NEAR(cursor().object.y(), Camera::view().bottom + 0.282f, 0.001f);
+}
+
+}  // namespace

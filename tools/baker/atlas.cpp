@@ -1,0 +1,212 @@
+#include "tools/baker/atlas.h"
+
+#include <png.h>
+#include <zlib.h>
+
+#include <cstring>
+#include <numeric>
+
+namespace baker {
+namespace {
+
+int wholeAt(const Node& list, size_t index) { return static_cast<int>(list.items.at(index).second->number()); }
+
+Tree pointsTree(const std::vector<Pair>& points) {
+    Node list = listAt();
+    for (Pair point : points) list.add(numbersTree({point.x, point.y}));
+    return finish(std::move(list));
+}
+
+std::vector<Pair> pointsOf(const Node& list) {
+    std::vector<Pair> points;
+    for (const auto& [_, point] : list.items)
+        points.push_back({point->items[0].second->number(), point->items[1].second->number()});
+    return points;
+}
+
+std::string deflated(const std::string& bytes) {
+    uLongf size = compressBound(bytes.size());
+    std::string packed(size, '\0');
+    compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
+              bytes.size(), 1);
+    packed.resize(size);
+    return packed;
+}
+
+// A raster's place on a page, without its padding.
+struct Slot {
+    size_t member;
+    int x, y, width, height;
+};
+
+// Rows of rasters, the tallest first.
+struct Page {
+    struct Shelf {
+        int y, height, used;
+    };
+    std::vector<Shelf> shelves;
+    std::vector<Slot> slots;
+    int width = 0, height = 0;
+
+    bool take(Slot slot) {
+        const int across = slot.width + 2 * padding, down = slot.height + 2 * padding;
+        auto shelf =
+            std::ranges::find_if(shelves, [&](Shelf s) { return down <= s.height && s.used + across <= pageSide; });
+        if (shelf == shelves.end()) {
+            if (height + down > pageSide) return false;
+            shelf = shelves.insert(shelf, {height, down, 0});
+            height += down;
+        }
+        slot.x = shelf->used + padding;
+        slot.y = shelf->y + padding;
+        shelf->used += across;
+        width = std::max(width, shelf->used);
+        slots.push_back(slot);
+        return true;
+    }
+};
+
+// The padding repeats the edge, so that tiles meet without a seam.
+void paste(std::vector<uint32_t>& page, int pageWidth, const Slot& slot, const std::string& packed) {
+    std::vector<uint32_t> pixels(static_cast<size_t>(slot.width) * slot.height);
+    uLongf size = pixels.size() * 4;
+    if (uncompress(reinterpret_cast<Bytef*>(pixels.data()), &size, reinterpret_cast<const Bytef*>(packed.data()),
+                   packed.size()))
+        throw std::runtime_error("the cache is damaged; delete it");
+    for (int y = -padding; y < slot.height + padding; ++y) {
+        const uint32_t* from = &pixels[std::clamp(y, 0, slot.height - 1) * slot.width];
+        uint32_t* to = &page[(slot.y + y) * pageWidth + slot.x];
+        std::fill_n(to - padding, padding, from[0]);
+        std::copy_n(from, slot.width, to);
+        std::fill_n(to + slot.width, padding, from[slot.width - 1]);
+    }
+}
+
+std::string pngOf(const std::vector<uint32_t>& pixels, int width, int height) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = width;
+    image.height = height;
+    image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string bytes(size, '\0');
+    if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels.data(), 0, nullptr))
+        throw std::runtime_error(image.message);
+    bytes.resize(size);
+    return bytes;
+}
+
+}  // namespace
+
+int Atlas::add(const Motif& motif, const std::string& group) {
+    const auto [entry, isNew] = numbers.try_emplace(motif.key(), static_cast<int>(entries.size()));
+    if (isNew) {
+        entries.push_back({motif, hashOf(entry->first), {}});
+        groups[group].members.push_back(entry->second);
+    }
+    return entry->second;
+}
+
+void Atlas::recall(Group& group) const {
+    std::ranges::sort(group.members, {}, [this](int member) -> const std::string& { return entries[member].hash; });
+    std::string contents;
+    for (int member : group.members) contents += entries[member].hash;
+    group.file = shop.cache / "layouts" / hashOf(contents);
+    const Tree layout = decode(readFile(group.file));
+    if (!layout) return;
+    for (const auto& [_, page] : layout->get("pages")->items)
+        if (!fs::exists(pageFile(page->text))) return;
+    group.layout = layout;
+}
+
+Tree Atlas::raster(const Entry& entry) const {
+    const fs::path file = shop.cache / "rasters" / entry.hash;
+    if (Tree known = decode(readFile(file))) return known;
+    const Raster made = Raster::of(entry.motif);
+    Node node = mapAt();
+    node.set("size", numbersTree({static_cast<double>(made.width), static_cast<double>(made.height)}));
+    node.set("corners", pointsTree({made.lowerLeft, made.upperRight}));
+    node.set("hull", pointsTree(made.hull));
+    node.set("pixels", textTree(deflated(made.pixels)));
+    if (!made.fault.empty()) node.set("fault", textTree(made.fault));
+    const Tree tree = finish(std::move(node));
+    writeFile(file, encode(tree));
+    return tree;
+}
+
+// A layout lists the group's pages, and for each member its raster without the pixels, with page and rect.
+Tree Atlas::layOut(const Group& group, const std::vector<Tree>& rasters) const {
+    std::vector<Node> spots;
+    std::vector<Slot> slots;
+    for (int member : group.members) {
+        const Tree size = rasters[member]->get("size");
+        if (wholeAt(*size, 0) > 0) slots.push_back({spots.size(), 0, 0, wholeAt(*size, 0), wholeAt(*size, 1)});
+        spots.emplace_back(*rasters[member]).erase("pixels");
+    }
+    std::ranges::stable_sort(slots, std::greater(), &Slot::height);
+    std::vector<Page> pages;
+    for (const Slot& slot : slots)
+        if (std::ranges::none_of(pages, [&slot](Page& page) { return page.take(slot); }))
+            pages.emplace_back().take(slot);
+
+    Node pageList = listAt(), spotList = listAt();
+    for (const Page& page : pages) {
+        std::string contents;
+        for (const Slot& slot : page.slots) {
+            contents += entries[group.members[slot.member]].hash;
+            spots[slot.member].set("page", numberTree(static_cast<double>(pageList.items.size())));
+            spots[slot.member].set("rect",
+                                   numbersTree({1.0 * slot.x, 1.0 * slot.y, 1.0 * slot.width, 1.0 * slot.height}));
+        }
+        const std::string hash = hashOf(contents);
+        pageList.add(textTree(hash));
+        if (fs::exists(pageFile(hash))) continue;
+        std::vector<uint32_t> pixels(static_cast<size_t>(page.width) * page.height);
+        for (const Slot& slot : page.slots)
+            paste(pixels, page.width, slot, rasters[group.members[slot.member]]->get("pixels")->text);
+        writeFile(pageFile(hash), pngOf(pixels, page.width, page.height));
+    }
+    for (Node& spot : spots) spotList.add(finish(std::move(spot)));
+    const Tree layout = finish({Kind::map, {}, {}, {{"pages", finish(pageList)}, {"spots", finish(spotList)}}});
+    writeFile(group.file, encode(layout));
+    return layout;
+}
+
+Tree Atlas::pack() {
+    std::vector<Group*> all, stale;
+    for (auto& [_, group] : groups) all.push_back(&group);
+    inParallel(all.size(), [&](size_t i) { recall(*all[i]); });
+
+    std::vector<int> needed;
+    for (Group* group : all) {
+        if (group->layout) continue;
+        stale.push_back(group);
+        needed.insert(needed.end(), group->members.begin(), group->members.end());
+    }
+    std::vector<Tree> rasters(entries.size());
+    inParallel(needed.size(), [&](size_t i) { rasters[needed[i]] = raster(entries[needed[i]]); });
+    inParallel(stale.size(), [&](size_t i) { stale[i]->layout = layOut(*stale[i], rasters); });
+
+    Node pages = listAt();
+    std::vector<fs::path> files;
+    for (const Group* group : all) {
+        for (size_t i = 0; i < group->members.size(); ++i) {
+            const Node& spot = *group->layout->get("spots")->items[i].second;
+            if (const Tree fault = spot.get("fault")) complain(fault->text);
+            if (!spot.get("page")) continue;
+            const std::vector<Pair> corners = pointsOf(*spot.get("corners"));
+            const int page = static_cast<int>(files.size()) + static_cast<int>(spot.get("page")->number());
+            entries[group->members[i]].spot = {page, spot.get("rect"), corners[0], corners[1],
+                                               pointsOf(*spot.get("hull"))};
+        }
+        for (const auto& [_, hash] : group->layout->get("pages")->items) {
+            files.push_back(pageFile(hash->text));
+            pages.add(textTree("pages" / files.back().filename()));
+        }
+    }
+    mirror(files, shop.out / "pages");
+    return finish(std::move(pages));
+}
+
+}  // namespace baker

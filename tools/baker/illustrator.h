@@ -1,0 +1,28 @@
+#pragma once
+
+#include "tools/baker/pictures.h"
+
+namespace baker {
+
+// Gives one template or scene its pictures: every `art` becomes a number, `frames` become states,
+// and every track becomes a map from time to value in the order of time.
+class Illustrator {
+public:
+    Illustrator(Pictures& pictures, const Node& palettes, std::string user)
+        : pictures(pictures), palettes(palettes), user(std::move(user)) {}
+    Tree object(const Node& written, const Palette& outer = {});
+
+private:
+    Wish wishOf(const Node& written, Wish inherited) const;
+    Wish wishOfPart(const Node& object, const std::string& path, Wish wish) const;
+    Tree picture(const Wish& wish, Place place);
+    Tree trackPicture(const Tree& value, Wish part);
+    std::vector<Tree> frames(const Node& written, const Wish& own);
+    Tree state(const Node& written, const Node& object, const Wish& own);
+
+    Pictures& pictures;
+    const Node& palettes;
+    std::string user;
+};
+
+}  // namespace baker

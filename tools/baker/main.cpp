@@ -1,0 +1,123 @@
+// Turns content/ into what the game loads, then lets the game check it. See docs/content.md.
+#include "tools/baker/illustrator.h"
+#include "tools/baker/inheritance.h"
+#include "tools/baker/media.h"
+#include "tools/baker/sources.h"
+
+#include <future>
+#include <iostream>
+
+namespace baker {
+namespace {
+
+constexpr const char* usage =
+    "usage: baker --source DIR --out DIR --cache DIR [--checker PROGRAM] [--report] [--data-only]\n"
+    "  --checker    the game, which checks the result against its components\n"
+    "  --report     lists what is not drawn yet\n"
+    "  --data-only  makes no pictures or sounds; the result can be checked but not played\n";
+
+struct Options {
+    Workshop shop;
+    std::string checker;
+    bool report = false;
+};
+
+std::optional<Options> readOptions(const std::vector<std::string>& words) {
+    Options options;
+    Workshop& shop = options.shop;
+    for (size_t i = 0; i < words.size(); ++i) {
+        const std::string& word = words[i];
+        if (word == "--report") options.report = true;
+        else if (word == "--data-only") shop.dataOnly = true;
+        else if (++i == words.size()) return {};
+        else if (word == "--source") shop.source = fs::canonical(words[i]);
+        else if (word == "--out") shop.out = fs::absolute(words[i]);
+        else if (word == "--cache") shop.cache = fs::weakly_canonical(fs::absolute(words[i]));
+        else if (word == "--checker") options.checker = words[i];
+        else return {};
+    }
+    if (shop.source.empty() || shop.out.empty() || shop.cache.empty()) return {};
+    return options;
+}
+
+Tree readFolder(const Workshop& shop, const char* folder, const char* kind) {
+    return joinMaps(readMaps(shop, shop.files(folder, {".yaml"})), kind);
+}
+
+Tree readPalettes(const Workshop& shop) {
+    const fs::path file = shop.source / "palettes.yaml";
+    return fs::exists(file) ? joinMaps(readMaps(shop, {file}), "palette") : finish(mapAt());
+}
+
+std::map<std::string, std::vector<fs::path>> sceneFiles(const Workshop& shop) {
+    std::map<std::string, std::vector<fs::path>> scenes;
+    for (const fs::path& file : shop.files("scenes", {".yaml"})) {
+        std::string name = *fs::path(shop.nameOf(file, "scenes")).begin();
+        std::ranges::replace(name, '-', ' ');
+        scenes[name].push_back(file);
+    }
+    return scenes;
+}
+
+void bakeObjects(const Workshop& shop, Pictures& pictures, Node& content) {
+    const Tree written = readFolder(shop, "templates", "template"), clips = readFolder(shop, "clips", "clip");
+    const Tree palettes = readPalettes(shop);
+    Inheritance inheritance(*written, *clips, *palettes);
+
+    Node templates = *written, scenes = mapAt();
+    for (auto& [key, object] : templates.items)
+        object = Illustrator(pictures, *palettes, key).object(*inheritance.object(object));
+    for (const auto& [name, files] : sceneFiles(shop)) {
+        const Tree scene = inheritance.scene(readMaps(shop, files), shop.placeOf(files.front()));
+        scenes.set(name, Illustrator(pictures, *palettes, "scene \"" + name + "\"").object(*scene));
+    }
+    content.set("templates", finish(std::move(templates)));
+    content.set("scenes", finish(std::move(scenes)));
+}
+
+bool bake(const Options& options) {
+    const Workshop& shop = options.shop;
+    std::future<Tree> sounds = std::async(std::launch::async, bakeSounds, shop);
+    Node content = mapAt();
+    Pictures pictures(shop);
+    content.set("tables", readTables(shop));
+    content.set("texts", readTexts(shop, *content.get("tables")));
+    bakeObjects(shop, pictures, content);
+    content.set("pages", shop.dataOnly ? finish(listAt()) : pictures.packPages());
+    content.set("pictures", pictures.list());
+    content.set("sounds", sounds.get());
+    copyFonts(shop);
+    writeFile(shop.out / "content.bin", encode(finish(std::move(content))));
+
+    for (const std::string& line : complaints()) std::cerr << line << '\n';
+    if (options.report) pictures.reportUndrawn();
+    std::cout.flush();
+    return complaints().empty();
+}
+
+bool check(const Options& options) {
+    if (options.checker.empty()) return true;
+    std::vector<std::string> words{options.checker, "--content", options.shop.out, "--check"};
+    if (options.report) words.emplace_back("--report");
+    const int status = runProgram(words);
+    if (status > 1) std::cerr << options.checker << " did not finish its check (status " << status << ")\n";
+    return status == 0;
+}
+
+}  // namespace
+}  // namespace baker
+
+int main(int count, char** arguments) {
+    try {
+        const auto options = baker::readOptions({arguments + 1, arguments + count});
+        if (!options) {
+            std::cerr << baker::usage;
+            return 2;
+        }
+        const bool baked = baker::bake(*options);
+        return baker::check(*options) && baked ? 0 : 1;
+    } catch (const std::exception& error) {
+        std::cerr << "baker: " << error.what() << '\n';
+        return 2;
+    }
+}

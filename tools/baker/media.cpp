@@ -1,0 +1,105 @@
+#include "tools/baker/media.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <fstream>
+#include <optional>
+#include <sstream>
+
+namespace baker {
+namespace {
+
+class FileLock {
+public:
+    explicit FileLock(const fs::path& file) : handle(open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644)) {
+        if (handle < 0 || flock(handle, LOCK_EX) != 0) throw std::runtime_error("cannot lock " + file.string());
+    }
+    ~FileLock() { close(handle); }
+    FileLock(const FileLock&) = delete;
+    FileLock& operator=(const FileLock&) = delete;
+
+private:
+    int handle;
+};
+
+// The sample rate stands in the first packet, the number of samples in the head of the last page.
+double secondsOf(const fs::path& ogg) {
+    constexpr size_t largestPage = 65307;
+    std::ifstream in(ogg, std::ios::binary);
+    const size_t size = fs::file_size(ogg);
+    std::string head(std::min<size_t>(size, 128), '\0'), tail(std::min(size, largestPage), '\0');
+    in.read(head.data(), static_cast<std::streamsize>(head.size()));
+    in.seekg(static_cast<std::streamoff>(size - tail.size()))
+        .read(tail.data(), static_cast<std::streamsize>(tail.size()));
+    const size_t packet = head.find("\1vorbis"), page = tail.rfind(std::string_view("OggS\0", 5));
+    if (packet == std::string::npos || packet + 16 > head.size() || page == std::string::npos ||
+        page + 14 > tail.size())
+        return 0;
+    uint32_t rate = 0;
+    int64_t samples = 0;
+    std::memcpy(&rate, &head[packet + 12], sizeof rate);
+    std::memcpy(&samples, &tail[page + 6], sizeof samples);
+    return rate ? static_cast<double>(samples) / rate : 0;
+}
+
+void renderSounds(const Workshop& shop, const fs::path& folder) {
+    const fs::path renderer = shop.source / "sound/render-sounds", stamp = folder / ".sources",
+                   log = shop.cache / "sounds.log";
+    if (!fs::exists(renderer)) return;
+    std::string sources;
+    for (const fs::path& file : shop.files("sound", {".tsv", ".abc", ".py", "render-sounds"}))
+        sources += file.filename().string() + readFile(file);
+    if (readFile(stamp) == hashOf(sources)) return;
+    fs::remove(stamp);
+    if (runProgram({"python3", renderer, folder}, log) == 0) return writeFile(stamp, hashOf(sources));
+
+    complain(shop.placeOf(renderer), "not all sounds could be rendered");
+    std::istringstream lines(readFile(log));
+    for (std::string line; std::getline(lines, line);)
+        if (!line.starts_with(folder.native())) complain(line);
+}
+
+}  // namespace
+
+Tree bakeSounds(const Workshop& shop) {
+    const fs::path folder = shop.cache / "sounds";
+    fs::create_directories(folder);
+    std::optional<FileLock> lock;
+    if (!shop.dataOnly) {
+        lock.emplace(shop.cache / "sounds.lock");
+        renderSounds(shop, folder);
+    }
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (entry.path().extension() == ".ogg") files.push_back(entry.path());
+    std::ranges::sort(files);
+
+    Node lengths = mapAt();
+    for (const fs::path& file : files) {
+        const double seconds = secondsOf(file);
+        if (seconds <= 0) complain(file.string() + ": an empty or damaged sound");
+        lengths.items.emplace_back(file.stem(), numberTree(seconds));
+    }
+    if (!shop.dataOnly) mirror(files, shop.out / "sounds");
+    return finish(std::move(lengths));
+}
+
+void copyFonts(const Workshop& shop) {
+    struct Font {
+        const char *name, *file, *package;
+    };
+    for (const Font& font :
+         {Font{"text.ttf", "/usr/share/fonts/truetype/lato/Lato-Bold.ttf", "fonts-lato"},
+          Font{"heavy.ttf", "/usr/share/fonts/truetype/lato/Lato-Black.ttf", "fonts-lato"},
+          Font{"title.ttf", "/usr/share/fonts/opentype/bebas-neue/BebasNeue-Bold.otf", "fonts-bebas-neue"}}) {
+        const std::string bytes = readFile(font.file);
+        const fs::path target = shop.out / "fonts" / font.name;
+        if (bytes.empty()) complain(std::string(font.file) + ": the font is missing; install " + font.package);
+        else if (readFile(target) != bytes) writeFile(target, bytes);
+    }
+}
+
+}  // namespace baker

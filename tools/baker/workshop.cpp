@@ -1,0 +1,121 @@
+#include "tools/baker/workshop.h"
+
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <fstream>
+#include <future>
+#include <set>
+#include <thread>
+
+namespace baker {
+namespace {
+
+// Raise it whenever the same source is baked into something else, so that old caches are passed over.
+constexpr uint64_t cacheVersion = 1;
+
+fs::path draftOf(const fs::path& file) {
+    static std::atomic<int> drafts;
+    return file.string() + "." + std::to_string(getpid()) + "-" + std::to_string(++drafts) + ".draft";
+}
+
+}  // namespace
+
+std::vector<fs::path> Workshop::files(const fs::path& folder, std::initializer_list<std::string_view> endings) const {
+    std::vector<fs::path> found;
+    if (!fs::is_directory(source / folder)) return found;
+    for (const auto& entry : fs::recursive_directory_iterator(source / folder)) {
+        const std::string name = entry.path().filename();
+        const auto fits = [&name](std::string_view ending) { return name.ends_with(ending); };
+        if (!name.starts_with('.') && std::ranges::any_of(endings, fits)) found.push_back(entry.path());
+    }
+    std::ranges::sort(found, {}, [](const fs::path& file) -> const std::string& { return file.native(); });
+    return found;
+}
+
+std::string Workshop::nameOf(const fs::path& file, const fs::path& folder) const {
+    return file.lexically_relative(source / folder).replace_extension();
+}
+
+Place Workshop::placeOf(const fs::path& file, int line) const {
+    return Place::in("content" / file.lexically_relative(source), line);
+}
+
+std::string hashOf(std::string_view bytes) {
+    uint64_t hash = 0xcbf29ce484222325 + cacheVersion;
+    for (unsigned char byte : bytes) {
+        hash = (hash ^ byte) * 0x9e3779b97f4a7c15;
+        hash ^= hash >> 32;
+    }
+    char text[17];
+    std::snprintf(text, sizeof text, "%016llx", static_cast<unsigned long long>(hash));
+    return text;
+}
+
+std::string readFile(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    std::ostringstream bytes;
+    bytes << in.rdbuf();
+    return std::move(bytes).str();
+}
+
+void writeFile(const fs::path& file, std::string_view bytes) {
+    fs::create_directories(file.parent_path());
+    const fs::path draft = draftOf(file);
+    std::ofstream out(draft, std::ios::binary);
+    out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    out.close();
+    if (!out) throw std::runtime_error("cannot write " + file.string());
+    fs::rename(draft, file);
+}
+
+void mirror(const std::vector<fs::path>& files, const fs::path& folder) {
+    fs::create_directories(folder);
+    std::set<fs::path> wanted;
+    for (const fs::path& file : files) {
+        const fs::path target = *wanted.insert(folder / file.filename()).first;
+        std::error_code failure;
+        if (fs::equivalent(file, target, failure)) continue;
+        const fs::path draft = draftOf(target);
+        fs::create_hard_link(file, draft, failure);
+        if (failure) fs::copy_file(file, draft);
+        fs::rename(draft, target);
+    }
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (!wanted.contains(entry.path()) && entry.path().extension() != ".draft") fs::remove(entry.path());
+}
+
+void inParallel(size_t count, const std::function<void(size_t)>& job) {
+    std::atomic<size_t> next = 0;
+    std::vector<std::future<void>> workers(std::min<size_t>(count, std::max(1u, std::thread::hardware_concurrency())));
+    for (auto& worker : workers) {
+        worker = std::async(std::launch::async, [&] {
+            for (size_t i = next++; i < count; i = next++) job(i);
+        });
+    }
+    for (auto& worker : workers) worker.get();
+}
+
+int runProgram(const std::vector<std::string>& words, const fs::path& output) {
+    std::vector<char*> arguments;
+    for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
+
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    if (!output.empty()) {
+        posix_spawn_file_actions_addopen(&actions, STDOUT_FILENO, output.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0644);
+        posix_spawn_file_actions_adddup2(&actions, STDOUT_FILENO, STDERR_FILENO);
+    }
+    pid_t child = 0;
+    const int failure = posix_spawnp(&child, arguments[0], &actions, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    int status = 0;
+    if (failure || waitpid(child, &status, 0) < 0) return 127;
+    return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+}
+
+}  // namespace baker
