@@ -32,10 +32,10 @@ void watch(Window& window) {
 
 int main(int count, char** arguments) try {
     std::string file, shots;
-    std::optional<Window> window;
+    bool watched = false;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
-        if (option == "--window") window.emplace("Vorl");
+        if (option == "--window") watched = true;
         else if (option == "--shots" && i + 1 < count) shots = arguments[++i];
         else file = option;
     }
@@ -43,7 +43,12 @@ int main(int count, char** arguments) try {
 
     tests::Player player;
     player.shotFolder = shots;
-    if (window) player.afterFrame = [&] { watch(*window); };
+    std::optional<Window> window;
+    if (watched) {
+        window.emplace("Vorl");
+        Screen::setDisplay(1280, 720);  // the story's points are meant for this size
+        player.afterFrame = [&] { watch(*window); };
+    }
     player.play(readStory(file), file);
     if (window) {
         player.begin();

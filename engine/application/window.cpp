@@ -1,6 +1,7 @@
 #include "engine/application/window.h"
 
 #include "engine/application/application.h"
+#include "engine/drawing/pages.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/devices.h"
 #include "engine/input/input.h"
@@ -25,6 +26,15 @@ SDL_BlendMode premultiplied() {
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
+// A card that is only played by the processor paints several times slower than we do ourselves.
+bool cardIsEmulated() {
+    constexpr unsigned rendererName = 0x1f01;
+    using GetString = const char* (*)(unsigned);
+    const auto getString = SDL_GL_GetCurrentContext() ? reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString")) : nullptr;
+    const char* name = getString ? getString(rendererName) : nullptr;
+    return name && (SDL_strstr(name, "llvmpipe") || SDL_strstr(name, "softpipe")) && !SDL_getenv("VORL_ANY_CARD");
+}
+
 SDL_Color vertexColor(const Patch& patch) {
     const auto byte = [](float value) { return static_cast<Uint8>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
     const Color& c = patch.color;
@@ -45,13 +55,15 @@ Window::Window(const std::string& title) {
     if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
     if (window && !renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
     if (!renderer) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
-    hasCard = SDL_SetRenderDrawBlendMode(renderer, premultiplied()) == 0;
+    hasCard = SDL_SetRenderDrawBlendMode(renderer, premultiplied()) == 0 && !cardIsEmulated();
+    Pages::loadAhead();
     Sound::openDevice();
     theWindow = this;
 }
 
 Window::~Window() {
     theWindow = nullptr;
+    Pages::stopLoading();
     Sound::closeDevice();
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
@@ -65,8 +77,12 @@ void Window::run() {
     while (!Application::quitting()) {
         pollEvents();
         played = std::max(played, Time::now() - mostFramesBehind * logicFrame);
-        for (const auto now = Time::now(); played + logicFrame <= now && !Application::quitting(); played += logicFrame) World::step();
-        show();
+        const Time::time_point now = Time::now();
+        for (; played + logicFrame <= now && !Application::quitting(); played += logicFrame) {
+            if (played + 2 * logicFrame > now) keepPlaces();
+            World::step();
+        }
+        show(std::chrono::duration<float>(now - played) / logicFrame);
         // A display that paces us itself must not find us asleep.
         if (Time::now() - lastPicture < pictureTime * 3 / 4) std::this_thread::sleep_until(lastPicture + pictureTime);
         pictureSeconds = std::chrono::duration<float>(Time::now() - lastPicture).count();
@@ -168,13 +184,13 @@ void Window::paintWithCard() {
     }
 }
 
-void Window::show() {
+void Window::show(float share) {
     followScreen();
     int w = 0, h = 0;
     SDL_GetRendererOutputSize(renderer, &w, &h);
     const SDL_Rect area = pictureArea(w, h);
     World::beforePicture();
-    drawWorld(drawing, area.w, area.h);
+    drawWorld(drawing, area.w, area.h, share);
 
     SDL_RenderSetViewport(renderer, nullptr);
     SDL_SetRenderDrawColor(renderer, 0x1b, 0x0d, 0x2a, 0xff);

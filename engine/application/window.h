@@ -19,7 +19,7 @@ public:
     static Window* open();  // null without one
 
     void run();   // until the game quits
-    void show();  // one picture
+    void show(float share = 1);  // one picture, that far into the newest logic frame
     void pollEvents(bool listen = true);
     void movePointer(Vec2 screen);
     float secondsSincePicture() const { return pictureSeconds; }

@@ -1,42 +1,35 @@
 // Turns the objects into patches, back to front.
-#include "engine/application/log.h"
-#include "engine/content/content.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/fonts.h"
+#include "engine/drawing/pages.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/sprite.h"
 #include "engine/world/world.h"
 
-#include <SDL_image.h>
-
-#include <cstring>
 #include <tuple>
+#include <unordered_map>
 
 namespace engine {
 namespace {
 
 using Polygon = std::vector<Vec2>;
 
-const Image* page(int number) {
-    static std::vector<std::unique_ptr<Image>> pages(Content::pages().size());
-    if (number < 0 || number >= static_cast<int>(pages.size())) return nullptr;
-    std::unique_ptr<Image>& image = pages[number];
-    if (!image) {
-        image = std::make_unique<Image>();
-        const std::string file = Content::folder() + "/" + Content::pages()[number].text();
-        SDL_Surface* loaded = IMG_Load(file.c_str());
-        SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ABGR8888, 0) : nullptr;
-        if (surface) {
-            *image = {surface->w, surface->h, std::vector<uint32_t>(static_cast<size_t>(surface->w) * surface->h)};
-            for (int y = 0; y < surface->h; ++y)
-                std::memcpy(&image->pixels[y * surface->w], static_cast<char*>(surface->pixels) + y * surface->pitch, surface->w * 4);
-        } else {
-            warn(file + ": " + IMG_GetError());
-        }
-        SDL_FreeSurface(surface);
-        SDL_FreeSurface(loaded);
-    }
-    return image->pixels.empty() ? nullptr : image.get();
+// Where everything stood before the newest logic frame. Sixty pictures do not divide a hundred frames,
+// so a picture is drawn part of the way from there; else all scrolling would stutter.
+std::unordered_map<uint64_t, Vec2> placesBefore;
+constexpr float longestGlide = 0.5f;  // anything farther was put there, and did not move there
+
+void keepPlace(const Object& object) {
+    if (!object.active()) return;
+    placesBefore[object.birth()] = object.position().xy();
+    for (const Object* child : object.inside()) keepPlace(*child);
+}
+
+Vec2 lag(const Object& object, float share) {
+    const auto before = share < 1 ? placesBefore.find(object.birth()) : placesBefore.end();
+    if (before == placesBefore.end()) return {};
+    const Vec2 way = before->second - object.position().xy();
+    return way.length() < longestGlide ? way * (1 - share) : Vec2{};
 }
 
 Polygon cornersOf(const Box& box) { return {{box.left, box.bottom}, {box.right, box.bottom}, {box.right, box.top}, {box.left, box.top}}; }
@@ -81,7 +74,11 @@ struct Item {
 
 class Draughtsman {
 public:
-    Draughtsman(Drawing& drawing) : drawing(drawing), view(Camera::view()), pixelsPerUnit(drawing.height / view.height()) {}
+    Draughtsman(Drawing& drawing, float share) : drawing(drawing), share(share), view(Camera::view()), pixelsPerUnit(drawing.height / view.height()) {
+        const Obj camera = Object::find("Main Camera");
+        const Vec2 back = camera ? lag(*camera, share) : Vec2{};
+        view = {view.left + back.x, view.bottom + back.y, view.right + back.x, view.top + back.y};
+    }
 
     void draw() {
         for (const Object* root : World::roots()) collect(*root, {SortingLayer("default")});
@@ -92,6 +89,13 @@ public:
     }
 
 private:
+    Placement placementOf(const Object& object) const {
+        Placement placement = object.placement();
+        const Vec2 back = lag(object, share);
+        placement.position = placement.position + Vec3{back.x, back.y};
+        return placement;
+    }
+
     Vec2 onCanvas(const Placement& placement, Vec2 local) const {
         const Vec2 world = placement.apply(local);
         return {(world.x - view.left) * drawing.width / view.width(), (view.top - world.y) * pixelsPerUnit};
@@ -113,7 +117,7 @@ private:
                 shape.push_back(box.centre() + Vec2{std::cos(degrees * radiansPerDegree) * box.width() / 2,
                                                     std::sin(degrees * radiansPerDegree) * box.height() / 2});
         }
-        return onCanvas(object.placement(), std::move(shape));
+        return onCanvas(placementOf(object), std::move(shape));
     }
 
     int addMask(Polygon shape, int outer) {
@@ -172,10 +176,10 @@ private:
 
     void drawSprite(const Item& item) {
         const Sprite& sprite = item.object->sprite();
-        const Placement& placement = item.object->placement();
+        const Placement placement = placementOf(*item.object);
         const Polygon quad = onCanvas(placement, cornersOf(sprite.picture->box));
         if (!inSight(quad)) return;
-        const Patch patch{.image = page(sprite.picture->page), .source = sprite.picture->rect, .color = item.color, .additive = sprite.lit};
+        const Patch patch{.image = Pages::numbered(sprite.picture->page), .source = sprite.picture->rect, .color = item.color, .additive = sprite.lit};
         if (!patch.image) return;
         const float sweep = item.object->posed().sweep;
         if (sweep >= 1) return addPatch(patch, quad, quad, item.mask);
@@ -195,7 +199,7 @@ private:
     void drawLabel(const Item& item) {
         const Label& label = item.object->label();
         const TextLayout& layout = TextLayout::of(label);
-        Placement placement = item.object->placement();
+        Placement placement = placementOf(*item.object);
         if (placement.mirrored()) placement.scale.x = -placement.scale.x;  // words are never read in a mirror
         const Vec2 reach = layout.extent * 0.01f + Vec2{0.2f, 0.2f};
         if (!inSight(onCanvas(placement, cornersOf({-reach.x, -reach.y, reach.x, reach.y})))) return;
@@ -219,6 +223,7 @@ private:
     }
 
     Drawing& drawing;
+    float share;
     Box view;
     float pixelsPerUnit;
     std::vector<Item> items;
@@ -227,12 +232,17 @@ private:
 
 }  // namespace
 
-void drawWorld(Drawing& drawing, int width, int height) {
+void keepPlaces() {
+    placesBefore.clear();
+    for (const Object* root : World::roots()) keepPlace(*root);
+}
+
+void drawWorld(Drawing& drawing, int width, int height, float share) {
     drawing.width = width;
     drawing.height = height;
     drawing.patches.clear();
     drawing.corners.clear();
-    Draughtsman(drawing).draw();
+    Draughtsman(drawing, share).draw();
 }
 
 }  // namespace engine

@@ -32,7 +32,9 @@ struct Drawing {
     std::vector<Vec2> corners;
 };
 
-void drawWorld(Drawing& drawing, int width, int height);
+// `share` says how far from the places of keepPlaces() towards the present ones things are drawn.
+void drawWorld(Drawing& drawing, int width, int height, float share = 1);
+void keepPlaces();
 void paintInSoftware(const Drawing& drawing, Image& canvas);
 bool savePicture(const char* file, int width, int height);
 

@@ -3,8 +3,6 @@
 #include "game/frontend/qvlogoscript.h"
 #include "game/state/splashscript.h"
 
-#include <utility>
-
 namespace frontend {
 
 using state::splashscript;
@@ -51,9 +49,6 @@ Obj Splash::runningVideo() const {
 }
 
 void Splash::update() {
-    // The start-up leaves the texts in the last language; any scene may come next.
-    if (!std::exchange(textsRead, true)) splashscript::readtextasset();
-
     const state::Settings& settings = splashscript::settings;
     if (Input::released("Space")) splashscript::belongings.txtlog->label().visible = true;
     if (Input::released("Escape") ||

@@ -22,7 +22,7 @@ private:
     NEEDED_PART(kestrointro);
     NEEDED_PART(lumvikintro);
     List<std::string> splashmode;
-    bool goplay = false, textsRead = false;
+    bool goplay = false;
     Routine firstloadwait;
 };
 

@@ -101,7 +101,8 @@ TEST(Bullets, AgainstAReflectShield) {
         int shieldLeft;  // 0: broken
     };
     ShootingRange range;
-    for (const Row row : {Row{"mcbullet1", 300, true, 0}, {"mcbullet1", 100, false, 100}, {"fxbullet14", 100, true, 200}}) {
+    for (const Row row :
+         {Row{"mcbullet1", 300, true, 0}, {"mcbullet1", 100, false, 100}, {"fxbullet14", 100, true, 200}}) {
         const Ref<autoreflectscript> shield = Object::create("shield").add<autoreflectscript>();
         shield->gotimer(200);
         bulletscript& bullet = range.bullet(row.shot, row.damage);

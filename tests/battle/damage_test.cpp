@@ -86,6 +86,15 @@ TEST(Blows, BurnStunAndFreezeByNameVorlSkinAndSkill) {
     }
 }
 
+TEST(Blows, TheVacuumCountsForItsQuestEvenWhenItSetsNoFire) {
+    Yard yard;
+    List<int>& quest = splashscript::progress.vorlquestnumba[0][0];
+    quest[0] = 74;
+    quest[1] = 100;
+    strike(yard.building(house, 5), 30, "fxdarkvacuum", 0);
+    EXPECT_EQ(quest[1], 70);
+}
+
 TEST(Blows, ArmTheUltimateOfABossAtItsMarks) {
     struct Row {
         int city;
@@ -94,7 +103,7 @@ TEST(Blows, ArmTheUltimateOfABossAtItsMarks) {
         bool armed;
     };
     const Row rows[] = {
-        {0, "", 960, 20, 940, true}, {0, "", 940, 10, 930, false},   {0, "", 500, 1, 499, true},
+        {0, "", 960, 20, 940, true},  {0, "", 940, 10, 930, false},     {0, "", 500, 1, 499, true},
         {5, "", 1000, 7, 999, false}, {5, "weak", 1000, 7, 993, false}, {5, "weak", 900, 1, 899, true},
     };
     Yard yard;
@@ -253,22 +262,26 @@ TEST(Fall, SecretsShowThemselvesInsteadOfPaying) {
 std::string looks(const Object& house) {
     std::ostringstream out;
     out << house.sprite().picture->name << house.sprite().visible << (house.sprite().color == Color::white)
-        << house.sortingLayer().rank << house.collider().enabled() << house.sprite().size.y << ' ' << house.worldScale().y;
+        << house.sortingLayer().rank << house.collider().enabled() << house.sprite().size.y << ' '
+        << house.worldScale().y;
     for (const Object* child : house.inside())
-        out << '\n' << child->name() << ' ' << child->activeSelf() << ' ' << child->localPosition().x << ' '
-            << child->localPosition().y << ' ' << child->localRotation() << ' ' << (child->hasBody() && child->body().fixed);
+        out << '\n'
+            << child->name() << ' ' << child->activeSelf() << ' ' << child->localPosition().x << ' '
+            << child->localPosition().y << ' ' << child->localRotation() << ' '
+            << (child->hasBody() && child->body().fixed);
     return out.str();
 }
 
 TEST(Reuse, AFelledHouseComesBackAsNewAndHoldsTheVorlAgain) {
     for (const int kind : {house, foodStore, tower}) {
         SCOPED_TRACE(kind);
-        Yard yard;
+        Yard yard(0, 0, "set vorlresolutionquality 2");  // only there do claws leave marks
         buildingscript& first = yard.building(kind, 5);
         battle::BuildingRecord fresh = first;
         const std::string freshLooks = looks(first.object);
 
         first.kurangihpku(1, first.object.position(), true, false, "fxclaw", -1);
+        ASSERT_EQ(first.mcmaskerchild->childCount(), 1);
         strike(first, 1, "fxfireground", 3);
         strike(first, 1, "fxfrostbite");
         yard.run(1);
@@ -283,6 +296,7 @@ TEST(Reuse, AFelledHouseComesBackAsNewAndHoldsTheVorlAgain) {
         fresh.buildingno = second.buildingno;
         EXPECT_TRUE(second == fresh);
         EXPECT_EQ(looks(second.object), freshLooks);
+        yard.step();
         EXPECT_EQ(second.mcmaskerchild->childCount(), 0);
 
         battle->march.cameramovespd = 0.01f;

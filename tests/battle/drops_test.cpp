@@ -32,7 +32,8 @@ std::map<std::string, int> dropsInTheAir() {
 
 std::vector<Vec3> placesOfAllThatFights() {
     std::vector<Vec3> places;
-    for (const List<Obj>& group : {battle->crowd.humanlist, battle->pools.buildinglist, Object::findAll("fxbullet3(copy)")})
+    for (const List<Obj>& group :
+         {battle->crowd.humanlist, battle->pools.buildinglist, Object::findAll("fxbullet3(copy)")})
         for (const Obj& thing : group)
             if (thing) places.push_back(thing->position());
     return places;

@@ -18,7 +18,8 @@ Effects& effects() { return battle::battle->effects; }
 
 TEST(Effects, ARangeIsDrawnInStepsOfItsLastDigit) {
     Random::seed(7);
-    for (const auto& [text, values] : {std::pair{"0.20..0.39", 20}, {"0.200..0.399", 200}, {"+-1..3", 6}, {"2..4/q", 3}}) {
+    for (const auto& [text, values] :
+         {std::pair{"0.20..0.39", 20}, {"0.200..0.399", 200}, {"+-1..3", 6}, {"2..4/q", 3}}) {
         std::set<float> seen;
         for (int i = 0; i < 5000; ++i) seen.insert(Amount(text).draw(4));
         EXPECT_EQ(static_cast<int>(seen.size()), values) << text;
@@ -45,16 +46,27 @@ TEST(Effects, CountsFollowTheQuality) {
             state::splashscript::settings.vorlresolutionquality = setting;
             const int before = range.copiesOf(row.copy);
             row.make(house);
-            EXPECT_EQ(range.copiesOf(row.copy) - before, setting == 0 ? row.lowest : row.highest) << row.copy << " at " << setting;
+            EXPECT_EQ(range.copiesOf(row.copy) - before, setting == 0 ? row.lowest : row.highest)
+                << row.copy << " at " << setting;
         }
 }
 
-TEST(Effects, ACarsExplosionHurtsItsNeighbourOnceByTheStagesDamage) {
-    ShootingRange range(1);
+TEST(Effects, ACarsExplosionHurtsItsNeighbourOnce) {
+    ShootingRange range;
     buildingscript& house = range.building();
     effects().createcarexplosion(house.object.position(), -1);
     range.run(1);
-    EXPECT_EQ(house.hp, 800);
+    EXPECT_EQ(house.hp, 900);
+}
+
+TEST(Effects, BlastsHurtMoreInLaterStages) {
+    ShootingRange range(3);
+    effects().createcarexplosion(range.ahead(5, 3), -1);
+    effects().createfireballexplosion(range.ahead(5, 3), -1);
+    effects().buildingdynamiteexplosionnow(range.ahead(5, 3));
+    EXPECT_EQ(Object::find("fxexplosionsmull(copy)")->get<hitcolliderscript>().damage, 400);
+    EXPECT_EQ(Object::find("fxfireballexplosion(copy)")->get<hitcolliderscript>().damage, 400);
+    EXPECT_EQ(Object::find("collideromegadynamitefix(copy)")->get<bulletscript>().damage, 1000);
 }
 
 TEST(Effects, AGasStationThrowsSixFireballsThatBurstOnTheStreet) {
@@ -69,11 +81,13 @@ TEST(Effects, AGasStationThrowsSixFireballsThatBurstOnTheStreet) {
 
 TEST(Effects, EveryRowPlaysAndLeavesNothingBehind) {
     // These are ended by the house that they burn on, or by what their spawner sets in motion.
-    const std::set<std::string> tended{"createfire", "makebuildingpaper", "createbuildingfireball", "createufostomp", "createbossdeadwave"};
+    const std::set<std::string> tended{"createfire", "makebuildingpaper", "createbuildingfireball", "createufostomp",
+                                       "createbossdeadwave"};
     ShootingRange range;
     const uint64_t oldest = Object::create("marker").birth();
     for (const auto& [name, row] : Content::table("effects").entries())
-        for (int i = 0; i < 10 && !tended.contains(name); ++i) Effect::named(name).play(range.ahead(6, 2), {.target = range.ahead(5, 2)});
+        for (int i = 0; i < 10 && !tended.contains(name); ++i)
+            Effect::named(name).play(range.ahead(6, 2), {.target = range.ahead(5, 2)});
     range.run(12);
 
     for (const Object* root : World::roots())

@@ -20,7 +20,7 @@ using tests::SmallBattle;
 
 constexpr int clawSound = 7;
 
-TEST(Gamepad, AHeldButtonRepeatsAndItsReleaseStrikesOnceMore) {
+TEST(BattleGamepad, AHeldButtonRepeatsAndItsReleaseStrikesOnceMore) {
     SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
     game.step(2);
     battle->keys.mcdummymouse->moveTo(Camera::object().x(), -1.5f);
@@ -32,22 +32,23 @@ TEST(Gamepad, AHeldButtonRepeatsAndItsReleaseStrikesOnceMore) {
     EXPECT_EQ(Sound::timesPlayed(clawSound), 3);
 }
 
-TEST(Gamepad, TheDPadDrivesWhenItIsLetGo) {
+TEST(BattleGamepad, TheDPadDrivesWhenItIsLetGo) {
     SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
     game.play("set onfreemovement 1");
     battle->walking.createbtnpallet();
     game.play("pad DPAD 1\nrun 0.1\nexpect palletmovefront == 0\npad DPAD 0\nrun 0.1\nexpect palletmovefront == 1");
 }
 
-TEST(Gamepad, TheSelectionWrapsAndPassesLockedSlots) {
+TEST(BattleGamepad, TheSelectionWrapsAndPassesLockedSlots) {
     SmallBattle game{7, 0, 0, "set vorlcontrollermode 1\nset vorlskilllvl[0][1] 0\nset vorlskilllvl[0][3] 0"};
-    for (const auto& [button, slot] : {std::pair{"Joystick1Button5", 1}, {"Joystick1Button5", 3}, {"Joystick1Button5", 1}, {"JoystickButton4", 3}}) {
+    for (const auto& [button, slot] :
+         {std::pair{"Joystick1Button5", 1}, {"Joystick1Button5", 3}, {"Joystick1Button5", 1}, {"JoystickButton4", 3}}) {
         game.play(std::string("key ") + button + "\nrun 0.02");
         EXPECT_EQ(battle->keys.skillselectionindex, slot);
     }
 }
 
-TEST(Touch, NearClawsAndFarShoots) {
+TEST(BattleTouch, NearClawsAndFarShoots) {
     SmallBattle game;
     splashscript::edition.mobiletest = true;
     game.clickAt(battle->mcvorl->position() + Vec3{4, 1});
@@ -57,8 +58,23 @@ TEST(Touch, NearClawsAndFarShoots) {
 }
 
 void actAtRandom(std::mt19937& dice) {
-    static const List<std::string> keys{"Alpha1", "Alpha2", "Alpha3", "Alpha4", "Alpha5", "A", "D", "Escape", "Mouse0", "Mouse0",
-        "Mouse1", "Space", "Joystick1Button0", "Joystick1Button1", "Joystick1Button3", "Joystick1Button5", "Joystick1Button10"};
+    static const List<std::string> keys{"Alpha1",
+                                        "Alpha2",
+                                        "Alpha3",
+                                        "Alpha4",
+                                        "Alpha5",
+                                        "A",
+                                        "D",
+                                        "Escape",
+                                        "Mouse0",
+                                        "Mouse0",
+                                        "Mouse1",
+                                        "Space",
+                                        "Joystick1Button0",
+                                        "Joystick1Button1",
+                                        "Joystick1Button3",
+                                        "Joystick1Button5",
+                                        "Joystick1Button10"};
     const Vec2 point{static_cast<float>(dice() % 1280), static_cast<float>(dice() % 720)};
     const Key key{keys[dice() % keys.size()]};
     const bool down = dice() % 2;

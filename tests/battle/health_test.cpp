@@ -16,6 +16,7 @@ using tests::SmallBattle;
 
 TEST(Health, DamageFeedsZividodursRage) {
     SmallBattle game;
+    battle->skills.vorlrage = 50;
     for (const auto& [damage, rage] : {std::pair{7, 1}, {3, 0}, {40, 10}}) {
         const float hp = battle->health.vorlhp, before = battle->skills.vorlrage;
         battle->health.kurangihpvorl(-damage);

@@ -72,8 +72,12 @@ TEST(Impacts, ShotsBurstOnTheirOwnLane) {
         bool bursts;
     };
     ShootingRange range;
-    for (const Row row : {Row{"buildingfireball", "mcroad2", true}, {"buildingfireball", "mcroad3", false}, {"dx02", "mcroad3", true},
-                          {"dx02", "mcroad2", false}, {"dx02", "mcroad31", false}, {"hadoken", "mcroad3", false}}) {
+    for (const Row row : {Row{"buildingfireball", "mcroad2", true},
+                          {"buildingfireball", "mcroad3", false},
+                          {"dx02", "mcroad3", true},
+                          {"dx02", "mcroad2", false},
+                          {"dx02", "mcroad31", false},
+                          {"hadoken", "mcroad3", false}}) {
         hitcolliderscript& shot = range.attack(row.kind);
         shot.dotoroad = 2;
         range.touch(shot, Object::create(row.road));
@@ -85,8 +89,10 @@ TEST(Impacts, ShotsBurstOnTheirOwnLane) {
 TEST(Impacts, ATongueHooksWhomItCanAndHurtsTheRest) {
     ShootingRange range;
     theVorl().mctonguepos1 = theVorl().mctonguepos2 = theVorl().mchead;
-    humanscript &rider = range.soldier(range.ahead(4)), &first = range.soldier(range.ahead(5)), &second = range.soldier(range.ahead(6));
+    humanscript &rider = range.soldier(range.ahead(4)), &first = range.soldier(range.ahead(5)),
+                &second = range.soldier(range.ahead(6));
     rider.tipe = "knightmounted1";
+    rider.mc1 = rider.mcrider = rider.mcbody;
     hitcolliderscript& tongue = range.attack("nullisartongue");
     tongue.maxhumanhooked = 1;
     for (humanscript* unit : {&rider, &first, &second}) range.touch(tongue, unit->object);
@@ -101,7 +107,8 @@ TEST(Impacts, ATongueHooksWhomItCanAndHurtsTheRest) {
 
 TEST(Impacts, OnlySmallShotsEndAtAPerson) {
     ShootingRange range;
-    for (const auto& [kind, stays] : {std::pair{"elfarrow", false}, {"turret", false}, {"fireball", true}, {"", true}}) {
+    for (const auto& [kind, stays] :
+         {std::pair{"elfarrow", false}, {"turret", false}, {"fireball", true}, {"", true}}) {
         humanscript& unit = range.soldier(range.ahead(4));
         hitcolliderscript& attack = range.attack(kind);
         range.touch(attack, unit.object);

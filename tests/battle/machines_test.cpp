@@ -6,6 +6,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
+#include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
@@ -73,7 +74,7 @@ class BuildingZoo : public testing::TestWithParam<int> {};
 
 TEST_P(BuildingZoo, EveryKindLivesAndFalls) {
     Yard yard(GetParam());
-    // Their behaviours are not built yet, or reach only so far.
+    // Their behaviours are not built yet.
     const List<int> harmless{31, 32, 44, 45, 46, 47, 48, 51, 52, 55, 56, 59};
     for (const int kind : battle->kinds.buildingduniamulailist[GetParam()]) {
         SCOPED_TRACE("building kind " + numText(kind));
@@ -87,17 +88,21 @@ INSTANTIATE_TEST_SUITE_P(Stages, BuildingZoo, testing::Range(0, 6));
 
 TEST(MachineZoo, EveryKindLivesAndFalls) {
     Yard yard;
-    // These need the first boss's road to stop at.
-    const List<int> bossHelpers{8, 9};
+    // The turret car stops at a marker of the boss's road. The battery car would go on to charge the boss.
+    constexpr int batteryCar = 8;
+    const List<Obj>& roads = battle->lands.roadlist;
+    Object& marker = Object::create("mcplacementend");
+    marker.setParent(*roads[roads.size() - 2]);
     int seen = 0;
     for (int kind = 0; kind < battle->kinds.humanlinkagelist.size(); ++kind) {
-        if (!battle->kinds.humanlinkagelist[kind][0].data()["buildingscript"] || bossHelpers.contains(kind)) continue;
+        if (!battle->kinds.humanlinkagelist[kind][0].data()["buildingscript"]) continue;
+        marker.setX(battle->mcvorl->x() + (kind == batteryCar ? -999 : 4));
         SCOPED_TRACE("unit kind " + numText(kind));
         buildingscript& machine = yard.machine(kind, 6);
         liveAndDie(yard, machine, machine.buildingatk > 0);
         ++seen;
     }
-    EXPECT_EQ(seen, 32);
+    EXPECT_EQ(seen, 34);
 }
 
 TEST(PoliceCar, StopsBeforeTheVorlUnloadsOnceAndPassesTheSirenOn) {

@@ -15,9 +15,12 @@ using battle::battle;
 using battle::Coins;
 using state::splashscript;
 
-// The vorl stands still, so that it tramples nothing.
+// The vorl stands still, so that it tramples nothing more.
 struct QuietBattle : tests::SmallBattle {
-    QuietBattle() { play("set cantwalk 1"); }
+    QuietBattle() {
+        play("set cantwalk 1\nrun 1");
+        battle->score.vorlpts = battle->score.vorlptsforbar = 0;
+    }
 
     void openCoin(int kind) {
         battle->coins.launch(battle->mcvorl->position());
@@ -65,7 +68,8 @@ TEST(Score, TheLastBarStaysFull) {
         battle->score.tambaipts(60000);
         game.run(0.6f);
     }
-    game.play("run 2\nexpect vorlptsphase == 10\nexpect vorlptsforbar == 45000\nexpect object fxbgfire\nexpect faults = 0");
+    game.play(
+        "run 2\nexpect vorlptsphase == 10\nexpect vorlptsforbar == 45000\nexpect object fxbgfire\nexpect faults = 0");
 }
 
 TEST(Coins, EveryKindRunsItsCourse) {
@@ -73,7 +77,8 @@ TEST(Coins, EveryKindRunsItsCourse) {
         SCOPED_TRACE(kind);
         QuietBattle game;
         game.openCoin(kind);
-        const bool timed = kind == Coins::shield || kind == Coins::doublePoints || kind == Coins::doubleDamage || kind == Coins::speed;
+        const bool timed =
+            kind == Coins::shield || kind == Coins::doublePoints || kind == Coins::doubleDamage || kind == Coins::speed;
         game.run(5);
         EXPECT_EQ(battle->coins.coinphase, timed ? 3 : -1);
         game.play("until coinphase == -1 9\nexpect no object mccoin\nexpect no object mcshield\nexpect faults = 0");

@@ -20,9 +20,10 @@ public:
         for (List<Obj>* things : {&battle::battle->pools.buildinglist, &battle::battle->crowd.humanlist})
             for (const Obj& thing : std::exchange(*things, {}))
                 if (thing) thing->hide();
-        for (const char* passing : {"mcbgcar", "mcburd"})
-            for (Object* root : World::roots())
-                if (root->nameHas(std::string_view(passing))) root->destroy();
+        for (const Collider* collider : std::vector(Contacts::colliders()))
+            if (collider && !collider->floor() && !collider->object.isInside(*battle::battle->mcvorl) &&
+                &collider->object != battle::battle->mcvorl.get())
+                collider->object.hide();
         step();
     }
 
@@ -65,7 +66,8 @@ public:
     static void touch(Component& mover, Object& other) { mover.entered(other); }
 
     static int copiesOf(const std::string& key) {
-        return std::ranges::count_if(World::roots(), [&](const Object* root) { return root->alive() && root->isCopyOf(key); });
+        return std::ranges::count_if(World::roots(),
+                                     [&](const Object* root) { return root->alive() && root->isCopyOf(key); });
     }
 };
 

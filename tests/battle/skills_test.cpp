@@ -58,7 +58,10 @@ struct SkilledBattle : tests::SmallBattle {
 TEST(Skills, EveryAttackHurtsTheHouseThatHoldsTheVorl) {
     const std::pair<const char*, std::function<void(Vec3)>> attacks[]{
         {"claw", [](Vec3) { battle->attacks.vorlgomeleeattack(); }},
-        {"laser", [](Vec3 house) { battle->attacks.vorlgorangedattack(house + Vec3{0, 0.5f}); }},
+        {"laser",
+         [](Vec3 house) {
+             battle->attacks.vorlgorangedattack(house + Vec3{0, 0.5f});
+         }},
         {"fireball", [](Vec3) { battle->skills.preuseskill(1); }},
         {"emp", [](Vec3) { battle->skills.preuseskill(2); }},
         {"charge", [](Vec3) { battle->skills.preuseskill(4); }},
@@ -86,7 +89,9 @@ TEST(Skills, TheLastMouthfulLeavesTheFireballsAlone) {
     battle->skills.preuseskill(0);
     game.play("expect humanwaittobesucked == 3\nuntil humanwaittobesucked == 1 3");
     battle->skills.preuseskill(1);
-    game.play("until humanwaittobesucked == 0 1\nexpect fireballindex < 5\nrun 2\nexpect fireballindex == 5\nexpect faults = 0");
+    game.play(
+        "until humanwaittobesucked == 0 1\nexpect fireballindex < 5\nrun 2\nexpect fireballindex == 5\nexpect faults = "
+        "0");
 }
 
 TEST(Skills, EveryRiderOfAWagonCounts) {

@@ -42,7 +42,8 @@ struct Witness {
 
     int newSoldiers() const {
         return std::ranges::count_if(battle->crowd.humanlist, [&](const Obj& object) {
-            return object && object->get<humanscript>().tipe == "soldier" && !homes.contains(object->get<humanscript>().humanno);
+            return object && object->get<humanscript>().tipe == "soldier" &&
+                   !homes.contains(object->get<humanscript>().humanno);
         });
     }
 
@@ -60,7 +61,9 @@ TEST(Street, BreaksFleesAndPays) {
         witness.look();
     };
     for (int claw = 0; claw < 240; ++claw) {
-        spawn(Template::named("fxclaw"), battle::theVorl().mcclawpoint->position()).get<battle::hitcolliderscript>().damage = 100;
+        spawn(Template::named("fxclaw"), battle::theVorl().mcclawpoint->position())
+            .get<battle::hitcolliderscript>()
+            .damage = 100;
         street.run(0.5f);
     }
     EXPECT_GE(witness.houses, 5);

@@ -87,7 +87,8 @@ TEST(Targets, AZapFindsWhatAWalkOverItsGridFinds) {
         const Vec3 centre = range.ahead(0) + Vec3{Random::real(-6, 14), Random::real(-4, 6)};
         const float reach = Random::real(0, 3);
         const List<Obj> walked = tests::zapByGridWalk(centre, reach);
-        ASSERT_EQ(targets().mintatargetzap(centre, reach), walked) << centre.x << ", " << centre.y << " within " << reach;
+        ASSERT_EQ(targets().mintatargetzap(centre, reach), walked)
+            << centre.x << ", " << centre.y << " within " << reach;
         found += walked.size();
     }
     EXPECT_GT(found, 3000);

@@ -3,10 +3,10 @@
 #include <chrono>
 
 #include "game/battle/loop/view.h"
+#include "game/battle/units/bulletscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/effects.h"
 #include "game/battle/units/enemyfire.h"
-#include "game/battle/units/bulletscript.h"
 #include "tests/support/yard.h"
 
 namespace {
@@ -18,7 +18,9 @@ int shotsInFlight() {
     return std::ranges::count_if(World::roots(), [](Object* object) { return object->find<battle::bulletscript>(); });
 }
 
-Vec3 somewhereAhead() { return {Random::real(View::centre(), View::right() - 0.5f), Random::real(View::ground() + 1, View::top() - 1)}; }
+Vec3 somewhereAhead() {
+    return {Random::real(View::centre(), View::right() - 0.5f), Random::real(View::ground() + 1, View::top() - 1)};
+}
 
 // 3,000 live objects, among them 60 units, 40 armed machines and 200 shots. A logic frame is to take
 // under 1 ms at the median and under 4 ms at the 99th percentile.
@@ -37,7 +39,8 @@ void heavyBattleFrame(benchmark::State& timer) {
             battle->enemyfire.shootbullet(muzzle, 1, 0, "soldier", muzzle);
         }
         // The pools' sleeping copies are live objects too, so the smoke is a fixed load on top of them.
-        for (int puff = 0; puff < 6 || World::liveObjects() < 3000; ++puff) battle->effects.createdusthere(somewhereAhead());
+        for (int puff = 0; puff < 6 || World::liveObjects() < 3000; ++puff)
+            battle->effects.createdusthere(somewhereAhead());
 
         const auto start = std::chrono::steady_clock::now();
         yard.step();

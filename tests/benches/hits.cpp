@@ -33,7 +33,8 @@ void fireEveryEnemyShot(Object& shooter) {
     Object& muzzle = *shooter.part("mc1");
     const Vec3 at = muzzle.position();
     for (const char* shooters : {"soldier", "building"})
-        for (const Data row : Content::table("bullets")[shooters]) fire.shootbullet(muzzle, 1, row["kinds"][0].whole(), shooters, shooter);
+        for (const Data row : Content::table("bullets")[shooters])
+            fire.shootbullet(muzzle, 1, row["kinds"][0].whole(), shooters, shooter);
     fire.createtntmissile();
     fire.createramcollider(at, 1);
     fire.createwingsaurspikeattack(at);

@@ -15,15 +15,18 @@ using battle::battle;
 
 void rampage(benchmark::State& timing) {
     constexpr int liveObjects = 3000;
-    tests::SmallBattle game{7, 0, 0,
-                            "set vorllevel[0] 40\nset vorlresolutionquality 2\nset vorlautoattackbool[0] 1\nset vorlautoattackbool2[0] 1"};
+    tests::SmallBattle game{
+        7, 0, 0,
+        "set vorllevel[0] 40\nset vorlresolutionquality 2\nset vorlautoattackbool[0] 1\nset vorlautoattackbool2[0] 1"};
     game.play("move 900 400\ntrample 20");
     while (battle->score.vorlptsphase < 6) {
         battle->score.tambaipts(20000);
         game.run(0.6f);
     }
     while (World::liveObjects() < liveObjects)
-        spawn(Template::named("fxfireash"), Camera::object().position(), Camera::object()).get<battle::missilescript>().drift(0, 0, 999);
+        spawn(Template::named("fxfireash"), Camera::object().position(), Camera::object())
+            .get<battle::missilescript>()
+            .drift(0, 0, 999);
     for ([[maybe_unused]] auto frame : timing) tests::trample(game);
     timing.counters["objects"] = World::liveObjects();
 }

@@ -4,6 +4,7 @@
 #include "engine/input/pointer.h"
 #include "engine/services/localservices.h"
 #include "engine/storage/files.h"
+#include "game/state/splashscript.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -110,7 +111,11 @@ const DriveLine lines[] = {
              throw LineFailed("a date reads 2026-03-07 09:05");
          Clock::fix(date);
      }},
-    {"scene", [](Player& player, const Words& w) { player.open(w[0]); }},
+    {"scene", [](Player& player, const Words& w) {
+         player.begin();
+         state::splashscript::readtextasset();  // as the main menu would have
+         player.open(w[0]);
+     }},
     {"restart", [](Player& player, const Words&) { player.restart(); }},
     {"run", [](Player& player, const Words& w) { player.run(static_cast<float>(numberOf(w[0]))); }},
     {"until", [](Player& player, const Words& w) {

@@ -39,7 +39,9 @@ void Yard::clear() {
     battle->crowd.humanlist.clear();
 }
 
-buildingscript& Yard::building(int kind, float aheadOfVorl) { return addBuilding(kind, aheadOfVorl).get<buildingscript>(); }
+buildingscript& Yard::building(int kind, float aheadOfVorl) {
+    return addBuilding(kind, aheadOfVorl).get<buildingscript>();
+}
 
 buildingscript& Yard::machine(int unitKind, float aheadOfVorl) {
     const Vec3 at{battle->mcvorl->x() + aheadOfVorl, battle::View::ground() + battle->lands.carbuildingposymax};

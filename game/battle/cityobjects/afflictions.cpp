@@ -50,7 +50,9 @@ void buildingscript::endStun() {
     resetskincolor(object);
 }
 
-void buildingscript::resumeWith(const std::string& behaviour) { (carbeha == "stun" ? carbehatemp : carbeha) = behaviour; }
+void buildingscript::resumeWith(const std::string& behaviour) {
+    (carbeha == "stun" ? carbehatemp : carbeha) = behaviour;
+}
 
 void buildingscript::makemeburned(int burnouch) {
     burnedwait.stop();

@@ -282,8 +282,9 @@ void buildingscript::cekbuildingactivate() {
 void buildingscript::shootnow() {
     if (!battle || battle->gamepause || hp < 1) return;
     if (tipe == "weak point") armWeakPoint(*this);
-    const bool unit = tipeIsOneOf({"car", "drone", "chopperarmy", "sherrifairbaloon", "knightzeppellin",
-                                   "knightzeppellinsmall", "flyingplant", "spinosaur", "bitbot", "gattlingplane", "gilgador"});
+    const bool unit =
+        tipeIsOneOf({"car", "drone", "chopperarmy", "sherrifairbaloon", "knightzeppellin", "knightzeppellinsmall",
+                     "flyingplant", "spinosaur", "bitbot", "gattlingplane", "gilgador"});
     (unit ? shootAsUnit : shootAsBuilding)(*this, ceilwhole(buildingatk));
 }
 

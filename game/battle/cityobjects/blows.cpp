@@ -26,9 +26,9 @@ bool BuildingBlows::any(const std::vector<Rule>& rules, Word attacker) {
 const BuildingBlows& BuildingBlows::table() {
     static const BuildingBlows blows = [] {
         const Data data = Content::table("buildingblows");
-        return BuildingBlows{Match(data["nodebris"]),      Match(data["marked"]),
-                             Match(data["burnable"]),      Match(data["fire"]),
-                             rowsOf<Rule>(data["stuns"]),  rowsOf<Rule>(data["freezes"]),
+        return BuildingBlows{Match(data["nodebris"]),       Match(data["marked"]),
+                             Match(data["burnable"]),       Match(data["fire"]),
+                             rowsOf<Rule>(data["stuns"]),   rowsOf<Rule>(data["freezes"]),
                              rowsOf<Rule>(data["forgood"]), rowsOf<KillQuest>(data["killquests"])};
     }();
     return blows;

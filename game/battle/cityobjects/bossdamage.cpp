@@ -4,8 +4,8 @@
 #include "game/battle/bosses/cloudswords.h"
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
-#include "game/battle/bosses/puzzle.h"
 #include "game/battle/bosses/godcloud.h"
+#include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/state/splashscript.h"
 

@@ -33,7 +33,8 @@ void buildingdustgeneratorscript::generatedust() {
     for (int k = 0; k < sebanyakx; ++k) effects.createdusthere(mckiri->position() + Vec3{k * spacing, 0});
     if (mostly()) {
         const Vec3 glow = pointOnRow();
-        for (int left = ceilwhole(5.0 / Effects::quality()); left > 0; --left) effects.createfxdustlighting1(near(glow));
+        for (int left = ceilwhole(5.0 / Effects::quality()); left > 0; --left)
+            effects.createfxdustlighting1(near(glow));
     }
     if (mostly()) effects.createfxdustlightinggenerator(near(pointOnRow()));
 

@@ -121,7 +121,9 @@ void buildingscript::beginLife() {
     callstart();
 }
 
-void buildingscript::resetskincolor(Object& obje) { obje.sprite().color = Color::white.withAlpha(obje.sprite().color.a); }
+void buildingscript::resetskincolor(Object& obje) {
+    obje.sprite().color = Color::white.withAlpha(obje.sprite().color.a);
+}
 
 void buildingscript::turncolorred() { object.sprite().color = {0.5f, 0, 0, 1}; }
 

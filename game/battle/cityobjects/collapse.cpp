@@ -37,8 +37,12 @@ namespace {
 struct Outcomes {
     struct Row {
         explicit Row(Data row)
-            : match(row), only(row["only"].text()), quest(row["quest"].whole()), counter(row["counter"].whole()),
-              secret(row["secret"].whole()), sounds(row["sound"].wholes()) {}
+            : match(row),
+              only(row["only"].text()),
+              quest(row["quest"].whole()),
+              counter(row["counter"].whole()),
+              secret(row["secret"].whole()),
+              sounds(row["sound"].wholes()) {}
         Match match;
         std::string only;  // a `tipe` that it must have as well
         int quest, counter, secret;
@@ -154,7 +158,8 @@ void Fall::tellTheStage() {
     if (is(table.coin)) battle->potions.createcoin(object);
     // The view stands still in the first boss fight, so nothing else would ever clear the wreck away.
     if (battle->fight.onbossfight && splashscript::handover.cityselected == 0)
-        self.selfremoverwait = self.after(20, [number = self.buildingno] { battle->pools.destroythisbuilding(number); });
+        self.selfremoverwait =
+            self.after(20, [number = self.buildingno] { battle->pools.destroythisbuilding(number); });
     if (self.tipe == "chopperarmy" && self.cartipe == 12) battle->boss1attacks.batteryDestroyed();
 }
 
@@ -247,7 +252,8 @@ void Fall::afterwards() {
     const bool airship = named("mczeppellin") || named("mcairbaloon");
     // The passengers need its place, so they leave before it does.
     if (airship)
-        battle->crowd.determinehumanforthisbuilding(object, self.sizebangunan, self.tipebangunan, "civilian", 0, "falling");
+        battle->crowd.determinehumanforthisbuilding(object, self.sizebangunan, self.tipebangunan, "civilian", 0,
+                                                    "falling");
     if (airship || named("mcdrone")) battle->pools.destroythisbuilding(self.buildingno);
 }
 

@@ -50,7 +50,8 @@ void leaveMarks(buildingscript& self, const Blow& blow) {
     if (blow.lazer && blow.attacker.has("fxobelisklazer")) battle->effects.createcannonlazersplash(self.object, 2);
     if (!BuildingBlows::table().marked(self.object.name(), self.tipe)) return;
     if (blow.claw && splashscript::handover.vorlused == 0) battle->effects.createclawash(blow.point, "claw");
-    if (blow.claw || blow.lazer) battle->attacks.createclaweffect(self.object, blow.claw ? "claw" : "lazer", blow.point);
+    if (blow.claw || blow.lazer)
+        battle->attacks.createclaweffect(self.object, blow.claw ? "claw" : "lazer", blow.point);
 }
 
 void burstPumpkin(Object& pumpkin, Vec3 point) {

@@ -31,7 +31,9 @@ void rubblescript::hitthis(Object& objbuilding) {
 
 void rubblescript::cekmedestroy() {
     Object* holder = object.parent();
-    (holder && holder->childCount() == 1 ? *holder : object).destroy();
+    // Pieces that went in this same frame are still among the children.
+    const bool last = holder && std::ranges::count_if(holder->inside(), &Object::alive) == 1;
+    (last ? *holder : object).destroy();
 }
 
 void rubblescript::rememberPose() {

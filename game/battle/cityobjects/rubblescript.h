@@ -7,7 +7,7 @@ namespace battle {
 // A thrown piece that comes to rest on its lane. It sorts itself once a second and leaves with the street.
 class rubblescript : public Component {
 public:
-    FIELD(int, damage, 0);   // to each destructible that it touches, once
+    FIELD(int, damage, 0);    // to each destructible that it touches, once
     FIELD(float, timer, -1);  // seconds until it removes itself; -1 never
     bool imbelongtobuilding = false;
     List<int> buildinghitted;

@@ -136,7 +136,8 @@ CONTENT_CHECK(vehiclearrivals) {
             checkAmount(amount);
         }
         for (Data rule : {row["x"], row["y"]}) {
-            if (rule && !anchors.contains(rule["from"].text())) check.complain(rule, "no anchor is called " + rule["from"].text());
+            if (rule && !anchors.contains(rule["from"].text()))
+                check.complain(rule, "no anchor is called " + rule["from"].text());
             checkAmount(rule["add"]);
         }
     }

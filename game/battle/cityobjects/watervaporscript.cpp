@@ -66,7 +66,8 @@ void watervaporscript::waitForVorl() {
     const bool rock = tipee == "nebularrockcollected";
     if (rock && vorl.mcrockmadermader) object.setParent(*vorl.mcrockmadermader);
     const Obj& goal = rock && vorl.mchorn ? vorl.mchorn : vorl.mcbody;
-    const auto flight = state::calculatemissilespeed(object.position(), goal->position(), tipee == "humansoul" ? 0.05f : 0.1f);
+    const auto flight =
+        state::calculatemissilespeed(object.position(), goal->position(), tipee == "humansoul" ? 0.05f : 0.1f);
     spdx = flight.x;
     spdy = flight.y;
 }

@@ -116,7 +116,8 @@ void Coins::give(int kind) {
     switch (kind) {
         case experience: {
             const float level = splashscript::progress.vorllevel[Played::vorl()];
-            grantBonus(handover.bonusexpprs, ceilwhole(splashscript::tuning.expperlevel * level * (stage() + 1) * 0.075f), 85, value);
+            grantBonus(handover.bonusexpprs,
+                       ceilwhole(splashscript::tuning.expperlevel * level * (stage() + 1) * 0.075f), 85, value);
             break;
         }
         case mutation: grantBonus(handover.bonusmutationpts, (stage() + 1) * 1000, 86, value); break;
@@ -162,7 +163,8 @@ void Coins::callThunder() {
     const float from = vorl.x + 1, to = std::min(View::right(), battle->view.mcfogofwar->x());
     for (int i = 0; i < strikes; ++i) {
         const float x = from + i * (to - from) / strikes;
-        const auto near = std::ranges::find_if(targets, [x](const Obj& target) { return std::abs(target->x() - x) <= 0.5f; });
+        const auto near =
+            std::ranges::find_if(targets, [x](const Obj& target) { return std::abs(target->x() - x) <= 0.5f; });
         const Obj target = near == targets.end() ? Obj{} : *near;
         if (target) targets.erase(near);
         battle->strikes.shootomnipotent(target, {x, vorl.y, vorl.z}, "thunderful");

@@ -8,8 +8,22 @@ namespace battle {
 class Coins : public Room {
 public:
     enum Kind {
-        experience, shield, doublePoints, doubleDamage, mutation, fireballRain, egg, speed, thunder,
-        kestro, healthVapour, rageVapour, bothVapours, fireGround, frostGround, hadoken
+        experience,
+        shield,
+        doublePoints,
+        doubleDamage,
+        mutation,
+        fireballRain,
+        egg,
+        speed,
+        thunder,
+        kestro,
+        healthVapour,
+        rageVapour,
+        bothVapours,
+        fireGround,
+        frostGround,
+        hadoken
     };
 
     FIELD(int, coinphase, -1);  // 0 flying in, 1 open, 2 flying to the corner, 3 counting down

@@ -43,7 +43,9 @@ void Countdowns::speedTrail() {
     for (int left = Effects::quality(); left > 0; --left) {
         const Vec3 offset{Random::below(200) / 1000.f, Random::range(-800, 800) / 1000.f};
         const float speed = Random::between(3, 5) / 100.f;
-        spawn(fxspeedup, theVorl().mcparent->position() + offset).get<missilescript>().drift(speed, 0, Random::between(2, 4) / 10.f);
+        spawn(fxspeedup, theVorl().mcparent->position() + offset)
+            .get<missilescript>()
+            .drift(speed, 0, Random::between(2, 4) / 10.f);
     }
 }
 
@@ -123,7 +125,8 @@ void Countdowns::healShielded() {
 void Countdowns::regenerateRage() {
     if (!due(rageregentime, rageregentimetemp)) return;
     const Moves& moves = Moves::current();
-    if (moves.regainsRage()) battle->skills.tambahivorlrage(ceilwhole(moves.rageRegen() + battle->stats.vorlmptickbonus));
+    if (moves.regainsRage())
+        battle->skills.tambahivorlrage(ceilwhole(moves.rageRegen() + battle->stats.vorlmptickbonus));
     moves.eachSecond();
 }
 

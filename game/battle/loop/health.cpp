@@ -40,13 +40,42 @@ constexpr Layer reflectedShots{15};
 
 // "fxbullet1" also stands for 10 to 13.
 constexpr Word reflectable[]{"fxbullet1", "fxbullet2", "fxbullet4", "fxbullet7", "fxbullet8", "fxbullet9"};
-constexpr Word lasting[]{"collideromegadynamitefix", "fxwizzap", "fxburnercollider", "mcboss3lazer", "fxchomperbite",
-    "fxspikerarea", "fxspinosauratk", "fxboss4lighting", "fxteslacoil", "fxomegacannon", "mcmechanicclaw", "fxshiplazer",
-    "mcomegalazerbar", "fxslash", "fxpillarbig", "fxangelmeteor", "fxangellazer", "fxgodsword", "fxcloudsword",
-    "fxgodlazerpillar"};
-constexpr Word heavy[]{"fxtntmissile", "collideromegadynamitefix", "colliderhitboss2drill", "fxbullet6", "fxwizzap",
-    "fxburnercollider", "mcboss3lazer", "fxchomperbite", "fxspinosauratk", "fxboss4lightingsplash", "mcmechanicclaw",
-    "fxshiplazer", "mcomegalazerbar", "fxgodsword", "fxcloudsword", "fxgodlazerpillar"};
+constexpr Word lasting[]{"collideromegadynamitefix",
+                         "fxwizzap",
+                         "fxburnercollider",
+                         "mcboss3lazer",
+                         "fxchomperbite",
+                         "fxspikerarea",
+                         "fxspinosauratk",
+                         "fxboss4lighting",
+                         "fxteslacoil",
+                         "fxomegacannon",
+                         "mcmechanicclaw",
+                         "fxshiplazer",
+                         "mcomegalazerbar",
+                         "fxslash",
+                         "fxpillarbig",
+                         "fxangelmeteor",
+                         "fxangellazer",
+                         "fxgodsword",
+                         "fxcloudsword",
+                         "fxgodlazerpillar"};
+constexpr Word heavy[]{"fxtntmissile",
+                       "collideromegadynamitefix",
+                       "colliderhitboss2drill",
+                       "fxbullet6",
+                       "fxwizzap",
+                       "fxburnercollider",
+                       "mcboss3lazer",
+                       "fxchomperbite",
+                       "fxspinosauratk",
+                       "fxboss4lightingsplash",
+                       "mcmechanicclaw",
+                       "fxshiplazer",
+                       "mcomegalazerbar",
+                       "fxgodsword",
+                       "fxcloudsword",
+                       "fxgodlazerpillar"};
 
 bool hasOneOf(Word name, std::span<const Word> words) {
     return std::ranges::any_of(words, [&](const Word& word) { return name.has(word); });
@@ -133,7 +162,8 @@ Health::Outcome Health::rollOutcome(const Object& shot, int damage) const {
             return Played::owns(6) && roll() <= ceilwhole(Played::mutation(6)) ? Outcome::impenetrable : plain;
         case Vorl::vetteris: return Played::wears(7) && Played::skinValue(7) > roll() ? Outcome::misses : plain;
         case Vorl::ano:
-            return Played::owns(6) && Played::mutation(6) * (1 + vasheerabonusdodge) >= roll() ? Outcome::misses : plain;
+            return Played::owns(6) && Played::mutation(6) * (1 + vasheerabonusdodge) >= roll() ? Outcome::misses
+                                                                                               : plain;
         case Vorl::ezer: return Played::wears(6) && roll() < ceilwhole(Played::skinValue(6)) ? Outcome::misses : plain;
         default: return plain;
     }
@@ -193,7 +223,8 @@ void Health::vorlmati() {
 }
 
 void Health::recordDistance() const {
-    splashscript::handover.distancereached = battle->lands.vorlpositionland * 100 < battle->layouts.landCount() * 45 ? 0 : 1;
+    splashscript::handover.distancereached =
+        battle->lands.vorlpositionland * 100 < battle->layouts.landCount() * 45 ? 0 : 1;
 }
 
 void Health::govorldeathsound() {

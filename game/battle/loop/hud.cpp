@@ -41,7 +41,9 @@ std::string difficulty() {
     return endless() ? numText(ceilwhole(checkpoints.endlesspowerper * checkpoints.endlesslevel * 100)) + "%" : "";
 }
 
-void setLocalX(Object& object, float x) { object.setLocalPosition({x, object.localPosition().y, object.localPosition().z}); }
+void setLocalX(Object& object, float x) {
+    object.setLocalPosition({x, object.localPosition().y, object.localPosition().z});
+}
 
 void fillGauge(Object& fluid, Object& number, float value, float maximum) {
     const Vec3 at = fluid.localPosition();
@@ -92,7 +94,9 @@ void Hud::disableuibot(bool enabled) {
 }
 
 bool Hud::covers(Vec3 point) const {
-    const auto under = [point](const Obj& button) { return button->active() && button->collider().bounds().contains(point.xy()); };
+    const auto under = [point](const Obj& button) {
+        return button->active() && button->collider().bounds().contains(point.xy());
+    };
     return point.y <= View::ground() || under(btnpause) || under(battle->walking.btnpalletforward) ||
            under(battle->walking.btnpalletbackward) || std::ranges::any_of(battle->skills.btnskilllist, under);
 }

@@ -45,7 +45,8 @@ void Keys::update() {
 void Keys::begin() {
     firstload = false;
     for (const int row : {keyboard, gamepad})
-        for (int entry = 0; entry < entries; ++entry) bindings[row].add(splashscript::settings.vorlcontrollermapping[row][entry]);
+        for (int entry = 0; entry < entries; ++entry)
+            bindings[row].add(splashscript::settings.vorlcontrollermapping[row][entry]);
     const Obj& cursor = splashscript::belongings.mccursortemp;
     if (cursor && !Presses::touchLayout()) mcdummymouse->setPosition(cursor->position());
 }
@@ -88,7 +89,8 @@ void Keys::readAxes() {
     int entry = -1;
     for (size_t i = 0; i < axisHeld.size(); ++i) {
         const auto [name, held] = axes[i];
-        if (std::exchange(axisHeld[i], held) && !held) entry = splashscript::settings.vorlcontrollermapping[gamepad].indexOf(name);
+        if (std::exchange(axisHeld[i], held) && !held)
+            entry = splashscript::settings.vorlcontrollermapping[gamepad].indexOf(name);
     }
     if (entry == padForward || entry == padBackward) drive(entry == padForward);
 }
@@ -155,9 +157,11 @@ void Keys::markSelection() {
         marker.moveTo(button.x(), button.y());
     };
     const Walking& walking = battle->walking;
-    if (battle->skills.slotShown(skillselectionindex)) mark(*mcskillselection, *battle->skills.btnskilllist[skillselectionindex]);
+    if (battle->skills.slotShown(skillselectionindex))
+        mark(*mcskillselection, *battle->skills.btnskilllist[skillselectionindex]);
     if (walking.palletmovefront != 0)
-        mark(*mcpalletselection, *(walking.palletmovefront == 1 ? walking.btnpalletforward : walking.btnpalletbackward));
+        mark(*mcpalletselection,
+             *(walking.palletmovefront == 1 ? walking.btnpalletforward : walking.btnpalletbackward));
 }
 
 void Keys::labelKeys() {

@@ -34,7 +34,7 @@ private:
     NEEDED_PART(mcpalletselection);
     NEEDED_PART(mcfps);
     std::array<List<Key>, 2> bindings;  // by controller mode
-    int iospressike = -1;  // the gamepad binding that acts when all keys are up again
+    int iospressike = -1;               // the gamepad binding that acts when all keys are up again
     std::array<bool, 4> axisHeld{};
 };
 

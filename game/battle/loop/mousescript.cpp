@@ -26,7 +26,8 @@ void mousescript::update() {
     object.setPosition(Camera::toWorld(Input::pointer()));
     const bool rightUp = Input::released(rightButton());
     if ((Input::pressed(leftButton()) || rightUp) && !battle->gamepause) okdown = true;
-    if ((Input::released(leftButton()) || rightUp) && std::exchange(okdown, false)) cekmousepressed(rightUp ? 1 : 0, false);
+    if ((Input::released(leftButton()) || rightUp) && std::exchange(okdown, false))
+        cekmousepressed(rightUp ? 1 : 0, false);
     if (Played::is(Vorl::nullisar)) holdAsNullisar();
     if (Played::is(Vorl::ezer) && state::splashscript::edition.onPhone()) tapAsEzer();
 }

@@ -76,8 +76,10 @@ void Pause::thaw() {
 void Pause::showminioptions() {
     const bool warning = optionsindex >= toDen;
     mcwarningexit->setActive(warning);
-    for (const Obj& button : {btnresumegame, btnexitgame, btnexitgamemainmenu, btnexitgamebye}) button->setActive(!warning);
-    for (const Obj& part : {btnnextoptions, mcautoattackmader, mcoptionsvolume}) part->setActive(optionsindex == mainPage);
+    for (const Obj& button : {btnresumegame, btnexitgame, btnexitgamemainmenu, btnexitgamebye})
+        button->setActive(!warning);
+    for (const Obj& part : {btnnextoptions, mcautoattackmader, mcoptionsvolume})
+        part->setActive(optionsindex == mainPage);
     btnprevoptions->setActive(optionsindex == questPage);
     for (const Obj& row : mcquestslist) row->setActive(optionsindex == questPage);
     battle->hud.clearprogressflag();
@@ -98,8 +100,10 @@ void Pause::showQuests() {
             mcquestslist[slot]->hide();
             continue;
         }
-        splashscript::setthisquestdetail(name, row.part("txtquestprize"), row.part("mcquestsprize"), slot, row.part("mcquestbar"));
-        if (quest[state::QuestSlot::remaining] < 1) name->setText("<color=yellow>" + splashscript::getinterfacetext(108) + "!</color>");
+        splashscript::setthisquestdetail(name, row.part("txtquestprize"), row.part("mcquestsprize"), slot,
+                                         row.part("mcquestbar"));
+        if (quest[state::QuestSlot::remaining] < 1)
+            name->setText("<color=yellow>" + splashscript::getinterfacetext(108) + "!</color>");
     }
 }
 

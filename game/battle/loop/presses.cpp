@@ -32,7 +32,9 @@ void shoot(Vec3 pos) {
 
 }  // namespace
 
-bool Presses::touchLayout() { return splashscript::edition.onPhone() && splashscript::settings.vorlcontrollermode == 0; }
+bool Presses::touchLayout() {
+    return splashscript::edition.onPhone() && splashscript::settings.vorlcontrollermode == 0;
+}
 
 bool Presses::onTheVorl(Vec3 pos) const {
     const Vec3 off = pos - theVorl().mcclickablepos->position();
@@ -100,7 +102,8 @@ bool Presses::due(int slot) {
 }
 
 Vec3 Presses::aim() const {
-    const Obj& pointer = splashscript::settings.vorlcontrollermode == 0 ? mcmouse : splashscript::belongings.mccursortemp;
+    const Obj& pointer =
+        splashscript::settings.vorlcontrollermode == 0 ? mcmouse : splashscript::belongings.mccursortemp;
     return {pointer->x(), pointer->y()};
 }
 

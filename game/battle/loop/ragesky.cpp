@@ -81,7 +81,8 @@ void RageSky::lightFire() {
 void RageSky::shedAsh() {
     if (battle->gamepause) return;
     for (int left = ceilwhole(6.f / Effects::quality()); left > 0; --left) {
-        Object& ash = spawn(fxfireash, {acrossTheView(Random::below(100)), fxbgfire->y() + 2.25f + Random::range(-250, 250) / 1000.f});
+        Object& ash = spawn(
+            fxfireash, {acrossTheView(Random::below(100)), fxbgfire->y() + 2.25f + Random::range(-250, 250) / 1000.f});
         ash.setState(Random::below(5));
         const float rise = Random::between(1, 2) / 200.f;
         ash.get<missilescript>().drift(0, rise, Random::between(25, 49) / 100.f);

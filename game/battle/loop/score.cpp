@@ -19,8 +19,12 @@ constexpr float moveStepSeconds = 0.05f;
 constexpr float ragereduction = 500;  // drain steps from a full bar to an empty one
 constexpr float ragehealedrate = 0.25f;
 constexpr int reachPhaseQuest = 14;
-constexpr Color barColors[]{Color::white,           Color::bytes(255, 248, 0), Color::bytes(255, 0, 0),
-                            Color::bytes(255, 0, 164), Color::bytes(0, 23, 255),  Color::bytes(0, 255, 76)};
+constexpr Color barColors[]{Color::white,
+                            Color::bytes(255, 248, 0),
+                            Color::bytes(255, 0, 0),
+                            Color::bytes(255, 0, 164),
+                            Color::bytes(0, 23, 255),
+                            Color::bytes(0, 255, 76)};
 
 }  // namespace
 

@@ -25,7 +25,8 @@ Object& spawnAsh(Vec3 at) {
 
 void SkillTicks::channel() {
     const Holds& holds = battle->holds;
-    if (holds.vorlwaittomove > 0 && Played::is(Vorl::ragezilla) && holds.vorlwaitskillno == chargeSlot) chargeSparkles();
+    if (holds.vorlwaittomove > 0 && Played::is(Vorl::ragezilla) && holds.vorlwaitskillno == chargeSlot)
+        chargeSparkles();
 }
 
 void SkillTicks::chargeSparkles() {
@@ -35,7 +36,8 @@ void SkillTicks::chargeSparkles() {
     }
     if ((vorlchargesparkle -= frameSeconds) > 0) return;
     vorlchargesparkle = 0.02f;
-    const Vec3 at = theVorl().mcparent->position() + Vec3{Random::range(-500, 200) / 1000.f, Random::range(-800, 800) / 1000.f};
+    const Vec3 at =
+        theVorl().mcparent->position() + Vec3{Random::range(-500, 200) / 1000.f, Random::range(-800, 800) / 1000.f};
     if (Random::half()) {
         const float speed = Random::range(-5, -10) / 100.f;
         spawn(fxchargeline, at).get<missilescript>().drift(speed, 0, Random::between(5, 9) / 10.f);

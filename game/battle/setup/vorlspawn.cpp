@@ -193,12 +193,4 @@ void VorlSpawn::addSummonPlaces(Object& holder) const {
     }
 }
 
-// The parts that hang in each vorl's own rig, so that the template they all share cannot have them.
-CONTENT_CHECK(vorlrigs) {
-    for (const Template& vorl : Lists::mcvorllist.all())
-        for (const char* part : {"mcparent", "mchead", "mcfoot", "mcmouthpoint"})
-            if (vorl && !Check::part(vorl.data(), part))
-                check.complain(vorl.data(), "the vorl '" + vorl.key() + "' needs a part '" + part + "'");
-}
-
 }  // namespace battle

@@ -33,7 +33,9 @@ bool trailDue(float& seconds, float period) { return due(seconds, period * Effec
 
 float fog() { return battle->view.mcfogofwar->x(); }
 
-bool skillIsMastered(int slot) { return splashscript::progress.vorlskilllvl[splashscript::handover.vorlused][slot] >= 9; }
+bool skillIsMastered(int slot) {
+    return splashscript::progress.vorlskilllvl[splashscript::handover.vorlused][slot] >= 9;
+}
 
 void weakenWave(hitcolliderscript& wave, float fading) {
     wave.damage -= 0.01f * wave.damagetemp;
@@ -44,7 +46,8 @@ void weakenWave(hitcolliderscript& wave, float fading) {
 void raiseGoldPillars(hitcolliderscript& wave) {
     const bool generator = wave.object.nameHas("fxgoldpillargenerator");
     if (!generator && !(wave.object.nameHas("fxgoldfist") && skillIsMastered(0))) return;
-    if (due(wave.gravityfieldtime, 0.03f)) creategoldpillar(wave.object.position(), generator ? ceilwhole(wave.damagetemp) : 100);
+    if (due(wave.gravityfieldtime, 0.03f))
+        creategoldpillar(wave.object.position(), generator ? ceilwhole(wave.damagetemp) : 100);
 }
 
 void drawRocketSmoke(hitcolliderscript& rocket) {
@@ -96,7 +99,8 @@ void steerBoomerang(hitcolliderscript& boomerang) {
         phase = 0;
         boomerang.spdx = 0.1f;
     }
-    if (phase == 0 && skillIsMastered(2) && due(boomerang.boomerangspawnseedtime, 0.25f)) spawnseed(boomerang.object.position(), false);
+    if (phase == 0 && skillIsMastered(2) && due(boomerang.boomerangspawnseedtime, 0.25f))
+        spawnseed(boomerang.object.position(), false);
     if (boomerang.object.x() >= fog()) boomerang.boomeranggoback();
 }
 
@@ -238,7 +242,8 @@ void hitcolliderscript::buildingfireballtimer() {
     const Vec3 at = object.position();
     const bool outside = at.x <= view.left || at.x >= view.right || at.y <= view.bottom || at.y >= view.top;
     if (passesEdges ? isfireball == "hadoken" && at.x >= view.right : outside) selama = 0;
-    if (at.y >= view.top && (isfireball == "funnelshot" || isfireball == "towerfunnelshot")) bringFunnelShotDown(*this, view);
+    if (at.y >= view.top && (isfireball == "funnelshot" || isfireball == "towerfunnelshot"))
+        bringFunnelShotDown(*this, view);
     if (isfireball == "goldchest") landGoldChest(*this);
 
     selama -= frameSeconds;

@@ -9,9 +9,9 @@ AttackKind readKind(const std::string& name, Check* check) {
     const Data row = Content::table("attacks")["kinds"][name], impacts = Content::table("impacts")[name];
     AttackKind kind;
     kind.name = name;
-    const std::map<std::string, bool*> sets{{"projectile", &kind.projectile}, {"aimed", &kind.aimed},
-                                            {"once", &kind.once},             {"armament", &kind.armament},
-                                            {"lasting", &kind.lasting},       {"skyborne", &kind.skyborne}};
+    const std::map<std::string, bool*> sets{
+        {"projectile", &kind.projectile}, {"aimed", &kind.aimed},     {"once", &kind.once},
+        {"armament", &kind.armament},     {"lasting", &kind.lasting}, {"skyborne", &kind.skyborne}};
     for (const std::string& word : row["is"].words()) {
         if (sets.contains(word)) *sets.at(word) = true;
         else if (check) check->complain(row["is"], "an attack cannot be '" + word + "'");
@@ -38,7 +38,8 @@ const AttackKind& AttackKind::named(const std::string& name) {
 CONTENT_CHECK(attacks) {
     const Data attacks = Content::table("attacks"), impacts = Content::table("impacts"), kinds = attacks["kinds"];
     for (const auto& [name, row] : kinds.entries()) {
-        if (!impacts[name]["target"]) check.complain(row, "the attack kind '" + name + "' has no impact row with a target");
+        if (!impacts[name]["target"])
+            check.complain(row, "the attack kind '" + name + "' has no impact row with a target");
         readKind(name, &check);
     }
     for (const auto& [name, row] : impacts.entries())
@@ -48,7 +49,8 @@ CONTENT_CHECK(attacks) {
     for (const Data setter : attacks["setters"]) {
         const Data kind = setter["kind"];
         if (kind && !kinds[kind.text()]) check.complain(kind, "no attack kind called '" + kind.text() + "'");
-        if (!flights.contains(setter["flight"].text())) check.complain(setter, "a flight is ground, straight, arc or none");
+        if (!flights.contains(setter["flight"].text()))
+            check.complain(setter, "a flight is ground, straight, arc or none");
     }
 }
 

@@ -38,7 +38,8 @@ void bossballscript::gostart() {
 
 void bossballscript::skilltimer() {
     place = place + speed;
-    if (place.y >= 270 || (meball == fromTheRight && place.x <= -733) || (meball == fromTheLeft && place.x >= 733)) gostart();
+    if (place.y >= 270 || (meball == fromTheRight && place.x <= -733) || (meball == fromTheLeft && place.x >= 733))
+        gostart();
     else show();
 }
 

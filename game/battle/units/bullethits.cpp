@@ -31,6 +31,8 @@ void spend(Object& shot) {
     if (Health::cekthisbulletdestroyable(shot)) shot.destroy();
 }
 
+bool isTheVorl(const Object& other) { return other.find<vorlscript>() || other.nameHas("mcvorlbodyblocker"); }
+
 bool reflectable(const Object& shot) { return Health::checkifthisbulletreflectable(shot.name()); }
 
 void meetObelisk(bulletscript& bullet, Object& obelisk) {
@@ -149,7 +151,7 @@ void meetAsEnemy(bulletscript& bullet, Object& other) {
 
     humanscript* unit = other.find<humanscript>();
     if (unit && unit->side != 1) return;  // the city does not shoot its own people
-    if (unit || other.find<vorlscript>() || other.nameHas("mcvorlbodyblocker")) {
+    if (unit || isTheVorl(other)) {
         if (unit) hitAlly(bullet, *unit);
         else hitVorl(bullet);
         if (!shot.nameHas("fxknightbanzai")) return;
@@ -185,9 +187,14 @@ void meetAsFriend(bulletscript& bullet, Object& other) {
 }  // namespace
 
 void bulletscript::entered(Object& other) {
-    if (!battle) return;
+    // The vorl's bumper overlaps its body: a hazard that covers both is still one hit.
+    if (!battle || (isTheVorl(other) && vorlContacts++ > 0)) return;
     if (hostile()) meetAsEnemy(*this, other);
     else meetAsFriend(*this, other);
+}
+
+void bulletscript::left(Object& other) {
+    if (isTheVorl(other)) --vorlContacts;
 }
 
 }  // namespace battle

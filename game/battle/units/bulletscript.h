@@ -34,6 +34,7 @@ public:
 private:
     void start() override;
     void entered(Object& other) override;
+    void left(Object& other) override;
     void bullettimer();
     void move();
     void bounce();
@@ -46,6 +47,7 @@ private:
         bool left = false, right = false, top = false, bottom = false;
     } mayCross;
     int trailtime = 1;
+    int vorlContacts = 0;
     bool tntsounddone = false;
 };
 

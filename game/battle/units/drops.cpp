@@ -99,7 +99,8 @@ CONTENT_CHECK(drops) {
     for (Data row : Content::table("drops")) {
         const Data copy = check.needTemplate(row["copy"]);
         if (copy && !copy["watervaporscript"]) check.complain(row, row["copy"].text() + " is no pick-up");
-        for (Data amount : {row["drift"][0], row["drift"][1], row["throw"][0], row["throw"][1], row["seconds"], row["state"], row["mc1"]}) {
+        for (Data amount : {row["drift"][0], row["drift"][1], row["throw"][0], row["throw"][1], row["seconds"],
+                            row["state"], row["mc1"]}) {
             if (!amount) continue;
             const Amount read(amount.text());
             if (!read.fault().empty()) check.complain(amount, read.fault());

@@ -29,7 +29,8 @@ public:
     List<Amount> amounts(std::string_view key, int count) {
         const Data list = (*this)[key];
         if (!list) return {};
-        if (!list.isList() || list.size() != count) complain(list, std::string(key) + " needs " + numText(count) + " amounts");
+        if (!list.isList() || list.size() != count)
+            complain(list, std::string(key) + " needs " + numText(count) + " amounts");
         List<Amount> read;
         for (int i = 0; i < count; ++i) read.add(parse(list[i]));
         return read;

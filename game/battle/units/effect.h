@@ -11,10 +11,10 @@ struct EffectRow;
 
 // What a caller knows and a row of the table cannot.
 struct EffectCue {
-    int jum = 1;                        // what a row's count calls "jum"
+    int jum = 1;                          // what a row's count calls "jum"
     Vec2 spread{};                        // the box, centred on the point and standing on it, of a row's `spot`
     Vec3 target{};                        // where a row's `aim` drifts to
-    int pick = -1;                      // which of the row's templates; -1 any
+    int pick = -1;                        // which of the row's templates; -1 any
     std::function<void(Object&)> each{};  // the last touch to every copy
 };
 

@@ -5,12 +5,14 @@
 #include "game/battle/units/hitcolliderscript.h"
 
 // A row of the effects table, under its own name.
-#define EFFECT_ROW(name) static const Effect name{#name}
+#define EFFECT_ROW(name) \
+    static const Effect name { #name }
 
 // A member of Effects that does nothing but play the row of its name at a point.
-#define PLAIN_EFFECT(name)                 \
-    static const Effect row_##name{#name}; \
-    void Effects::name(Vec3 at) { row_##name.play(at); } static_assert(true)
+#define PLAIN_EFFECT(name)                               \
+    static const Effect row_##name{#name};               \
+    void Effects::name(Vec3 at) { row_##name.play(at); } \
+    static_assert(true)
 
 namespace battle {
 

@@ -82,7 +82,9 @@ bool nameHasOneOf(const Object& object, std::initializer_list<Word> words) {
 }
 
 // Up to two units to either side.
-Arc lobFrom(Vec3 start) { return Targets::itungarcmovement(start, start + Vec3{Random::between(-200, 199) / 100.f, 0.75f}); }
+Arc lobFrom(Vec3 start) {
+    return Targets::itungarcmovement(start, start + Vec3{Random::between(-200, 199) / 100.f, 0.75f});
+}
 
 // The drawn life is rescaled, not drawn again: a slow machine must not take other random numbers.
 void spareSlowMachines(Object& piece) {
@@ -106,8 +108,8 @@ void throwFireball(Object& copy, const Object& source) {
         ball.spdx = 0.05f;
         ball.spdy = thousandths(-100, -51);
         ball.selama = 999;
-    } else if (nameHasOneOf(source, {"mcchopper", "rocketman", "mczeppellin", "mcairbaloon", "mcdrone", "sherrifairbaloon",
-                                     "mcknightzeppelin", "mcsmallknightzeppelin"})) {
+    } else if (nameHasOneOf(source, {"mcchopper", "rocketman", "mczeppellin", "mcairbaloon", "mcdrone",
+                                     "sherrifairbaloon", "mcknightzeppelin", "mcsmallknightzeppelin"})) {
         ball.spdx = thousandths(-50, 49);
         ball.spdy = thousandths(-100, -51);
         ball.selama = thousandths(1000, 1999);
@@ -131,13 +133,17 @@ int Effects::quality() {
     return static_cast<int>(splashscript::tuning.particledelayerquality[splashscript::settings.vorlresolutionquality]);
 }
 
-Vec2 Effects::mintarandomvelocity(float multiplier) { return Vec2{Random::real(-5, 5), Random::real(-2, 5)} * multiplier; }
+Vec2 Effects::mintarandomvelocity(float multiplier) {
+    return Vec2{Random::real(-5, 5), Random::real(-2, 5)} * multiplier;
+}
 
 void Effects::createdebrisrubble(Object& object, Vec3 hit, int pumpkin) {
     const Vec2 box = spriteBox(object);
     const Vec3 corner{object.x() + (hit.x > object.x() ? box.x : -box.x) / 2,
                       object.y() + (hit.y > object.y() + box.y / 2 ? box.y : 0), hit.z};
-    const Effect& piece = !pumpkin ? rows::createdebrisrubble : Random::half() ? rows::pumpkindebris : rows::pumpkincandy;
+    const Effect& piece = !pumpkin         ? rows::createdebrisrubble
+                          : Random::half() ? rows::pumpkindebris
+                                           : rows::pumpkincandy;
     piece.play(corner, {.each = spareSlowMachines});
 }
 
@@ -147,7 +153,8 @@ void Effects::createicedebris(Vec3 at, int jum) { rows::createicedebris.play(at,
 
 void Effects::createsmalldebris(Object& object, std::string_view tipe) {
     const int pieces = tipe == "armament" ? 1 : tipe == "street" ? 3 : 8;
-    rows::createsmalldebris.play(flat(object.position()), {.jum = pieces, .spread = spriteBox(object), .each = dressSmallDebris});
+    rows::createsmalldebris.play(flat(object.position()),
+                                 {.jum = pieces, .spread = spriteBox(object), .each = dressSmallDebris});
 }
 
 void Effects::createfxdustlightinggenerator(Vec3 at) {
@@ -184,7 +191,8 @@ void Effects::makebuildingsmoke(Object& object) {
     };
     rows::makebuildingsmoke.play(object.position(), {.each = fitToRoof});
     // The lowest quality leaves the rows a puff or two; the cloud at the foot is always there.
-    rows::collapsecloud.play(object.position(), {.each = [box](Object& cloud) { cloud.setScale(std::min(box.x / 2, 1.4f)); }});
+    rows::collapsecloud.play(object.position(),
+                             {.each = [box](Object& cloud) { cloud.setScale(std::min(box.x / 2, 1.4f)); }});
 }
 
 void Effects::makebuildingpaper(Object& building) {
@@ -228,7 +236,8 @@ void Effects::createcarexplosion(Vec3 at, int damage) {
 }
 
 void Effects::createfire(Object& building) {
-    rows::createfire.play(flat(building.position()), {.spread = buildingBox(building), .each = [&](Object& fire) { fire.setParent(building); }});
+    rows::createfire.play(flat(building.position()),
+                          {.spread = buildingBox(building), .each = [&](Object& fire) { fire.setParent(building); }});
 }
 
 void Effects::createbuildingburnfx(Object& object, std::string_view tipe) {
@@ -254,12 +263,18 @@ void Effects::popdummyfireball(Object& object) {
 }
 
 void Effects::createbuildingfireball(Object& object) {
-    const bool fuelled = nameHasOneOf(object, {"mcchopper", "mczeppellin", "mcairbaloon", "mcknightzeppelin", "mcgasstation"});
+    const bool fuelled =
+        nameHasOneOf(object, {"mcchopper", "mczeppellin", "mcairbaloon", "mcknightzeppelin", "mcgasstation"});
     const bool dummy = object.name() == "dummy" || object.name() == "burndummy";
-    rows::createbuildingfireball.play(flat(object.position()), {.jum = fuelled ? 6 : 1, .spread = dummy ? Vec2{} : buildingBox(object), .each = [&](Object& copy) { throwFireball(copy, object); }});
+    rows::createbuildingfireball.play(flat(object.position()),
+                                      {.jum = fuelled ? 6 : 1,
+                                       .spread = dummy ? Vec2{} : buildingBox(object),
+                                       .each = [&](Object& copy) { throwFireball(copy, object); }});
 }
 
-void Effects::createfireground(Object& object) { rows::createfireground.play(object.position(), {.spread = spriteBox(object)}); }
+void Effects::createfireground(Object& object) {
+    rows::createfireground.play(object.position(), {.spread = spriteBox(object)});
+}
 
 void Effects::createtrainsmoke(Vec3 at, int front) {
     const auto bringForward = [front](Object& smoke) {
@@ -280,7 +295,8 @@ void Effects::createrocketmansmoke(Vec3 at, std::string_view color) {
 void Effects::createrainthunder() {
     const float left = View::left() - 0.5f, right = View::right();
     const auto leaveWithTheRoad = [](Object& bolt) { bolt.setParent(battle->lands.objlastroad.get()); };
-    rows::createrainthunder.play({(left + right) / 2, View::bottom() + 3}, {.spread = {right - left, 0}, .each = leaveWithTheRoad});
+    rows::createrainthunder.play({(left + right) / 2, View::bottom() + 3},
+                                 {.spread = {right - left, 0}, .each = leaveWithTheRoad});
 }
 
 void Effects::createblackcoardrop(Vec3 at, float jum) { rows::createblackcoardrop.play(at, {.jum = ceilwhole(jum)}); }

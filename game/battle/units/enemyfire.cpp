@@ -77,7 +77,8 @@ Vec3 aimPoint(const Gun& gun, const Object& shooter, const Object& threat) {
     }
     const bool turret = gun.aim == "turret";
     const float head = turret ? shooter.get<buildingscript>().turretheadaimy : 0;
-    if (const auto* ally = threat.find<humanscript>()) return {ally->mcbody->x(), ally->mcbody->y() + head + thousandths(-200, 199)};
+    if (const auto* ally = threat.find<humanscript>())
+        return {ally->mcbody->x(), ally->mcbody->y() + head + thousandths(-200, 199)};
 
     const Vec3 body = theVorl().mcbody->position();
     const bool high = state::splashscript::handover.vorlused == ano;
@@ -99,7 +100,8 @@ void sendStraight(bulletscript& bullet, Vec3 target, float speed) {
 
 void lob(bulletscript& bullet) {
     const Vec3 from = bullet.object.position();
-    const Arc arc = Targets::itungarcmovement(from, {from.x - 1 - thousandths(0, 999), battle->mcvorl->y() + thousandths(-200, 99)});
+    const Arc arc = Targets::itungarcmovement(
+        from, {from.x - 1 - thousandths(0, 999), battle->mcvorl->y() + thousandths(-200, 99)});
     bullet.spdx = arc.spdx;
     bullet.spdy = arc.spdy;
     bullet.selama = arc.selama;

@@ -22,7 +22,7 @@ public:
 
     FIELD(float, spdx, 0);  // units a step
     FIELD(float, spdy, 0);
-    FIELD(float, selama, 0);     // seconds left
+    FIELD(float, selama, 0);      // seconds left
     FIELD(int, tipemovement, 0);  // 0 straight, else an arc
     FIELD(float, gravity, 0);
     FIELD(int, dotoroad, 0);  // the lane on which a lobbed shot bursts

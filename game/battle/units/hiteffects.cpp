@@ -83,7 +83,9 @@ void Effects::createfireballexplosion(Vec3 at, int damage) {
     rows::createfireballexplosion.play(at, dealing(damage == -1 ? ceilwhole(fireballdamage) : damage));
 }
 
-void Effects::createomegacannonexplosion(Vec3 at, int damage) { rows::createomegacannonexplosion.play(at, dealing(damage)); }
+void Effects::createomegacannonexplosion(Vec3 at, int damage) {
+    rows::createomegacannonexplosion.play(at, dealing(damage));
+}
 
 void Effects::createacidblobsplash(Object& attack) {
     splashFrom(attack, rows::createacidblobsplash);
@@ -93,7 +95,8 @@ void Effects::createacidblobsplash(Object& attack) {
 void Effects::createashfiresplash(Object& attack) { splashFrom(attack, rows::createashfiresplash); }
 
 void Effects::createezeratksplash(Object& attack) {
-    rows::createezeratksplash.play(attack.position(), {.each = [&](Object& splash) { splash.setState(attack.state() == 0 ? 0 : 1); }});
+    rows::createezeratksplash.play(attack.position(),
+                                   {.each = [&](Object& splash) { splash.setState(attack.state() == 0 ? 0 : 1); }});
 }
 
 void Effects::createezeratkobelisksplash(Object& attack) { rows::createezeratkobelisksplash.play(attack.position()); }
@@ -106,9 +109,13 @@ void Effects::createclawash(Vec3 at, std::string_view style) {
     else rows::createclawash.play(at);
 }
 
-void Effects::createrocketsalvosmoke(Vec3 at, Vec3 target) { rows::createrocketsalvosmoke.play(at, {.target = target}); }
+void Effects::createrocketsalvosmoke(Vec3 at, Vec3 target) {
+    rows::createrocketsalvosmoke.play(at, {.target = target});
+}
 
-void Effects::creataefireballfire(Vec3 start, Vec3 target) { rows::creataefireballfire.play(start, {.target = target}); }
+void Effects::creataefireballfire(Vec3 start, Vec3 target) {
+    rows::creataefireballfire.play(start, {.target = target});
+}
 
 void Effects::createfirebalring(Vec3 at, float degrees) { rows::createfirebalring.play(at, turnedTo(degrees)); }
 
@@ -123,7 +130,8 @@ void Effects::createblizzardtrail(Vec3 at, std::string_view tipe) {
 void Effects::createempsparkle(Object& object) { rows::createempsparkle.play(object.position()); }
 
 void Effects::createcatapultexplosion(Vec3 at, int damage) {
-    rows::createcatapultexplosion.play(at, {.each = [damage](Object& copy) { copy.get<bulletscript>().damage = damage; }});
+    rows::createcatapultexplosion.play(at,
+                                       {.each = [damage](Object& copy) { copy.get<bulletscript>().damage = damage; }});
 }
 
 void Effects::createbulletsparkshere(Vec3 at, Object& bullet) {
@@ -133,7 +141,9 @@ void Effects::createbulletsparkshere(Vec3 at, Object& bullet) {
             return sparks.effect.play(at, {.jum = sparks.jum});
 }
 
-void Effects::createslashalienshadow(Vec3 at, Object& source) { rows::createslashalienshadow.play(at, turnedTo(source.rotation())); }
+void Effects::createslashalienshadow(Vec3 at, Object& source) {
+    rows::createslashalienshadow.play(at, turnedTo(source.rotation()));
+}
 
 void Effects::createufostomp(Vec3 at, int atk) {
     at.y = battle->mcvorl->y() - 0.5f;

@@ -56,7 +56,8 @@ void meetRoad(hitcolliderscript& attack, Object& road) {
         kind.lane.run(attack, road);
     } else if (attack.object.nameHas("colliderhitlazer")) {
         const Obj& pointer = splashscript::belongings.mccursortemp;
-        battle->effects.createroadholed(splashscript::edition.onPhone() || !pointer ? road.position() : pointer->position());
+        battle->effects.createroadholed(splashscript::edition.onPhone() || !pointer ? road.position()
+                                                                                    : pointer->position());
     } else if (road.name() == "mcroad3") {
         kind.road.run(attack, road);
     }

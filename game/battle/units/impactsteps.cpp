@@ -15,7 +15,8 @@
 namespace battle {
 
 void hitBuilding(const hitcolliderscript& attack, Object& building) {
-    building.get<buildingscript>().kurangihpku(attack.wholeDamage(), attack.object.position(), attack.isaclaw, attack.isalazer, attack.object.name(), attack.burndamage);
+    building.get<buildingscript>().kurangihpku(attack.wholeDamage(), attack.object.position(), attack.isaclaw,
+                                               attack.isalazer, attack.object.name(), attack.burndamage);
 }
 
 namespace {
@@ -61,10 +62,12 @@ const std::map<std::string, void (*)(I)> words{
     {"createfireballexplosion", [](I i) { battle->effects.createfireballexplosion(i.at, i.attack.wholeDamage()); }},
     {"createfirebalring", [](I i) { battle->effects.createfirebalring(i.at, i.attack.fireballrotation); }},
     {"createfireground", [](I i) { battle->effects.createfireground(i.attack.object); }},
-    {"createomegacannonexplosion", [](I i) { battle->effects.createomegacannonexplosion(i.at, i.attack.wholeDamage()); }},
+    {"createomegacannonexplosion",
+     [](I i) { battle->effects.createomegacannonexplosion(i.at, i.attack.wholeDamage()); }},
 
     {"createhadokensplash", [](I i) { battle->potions.createhadokensplash(i.attack.object); }},
-    {"destroythisfireball", [](I i) { battle->ragezilla.destroythisfireball(i.attack.object, i.attack.fireballke, i.number != 0); }},
+    {"destroythisfireball",
+     [](I i) { battle->ragezilla.destroythisfireball(i.attack.object, i.attack.fireballke, i.number != 0); }},
     {"missiledust", [](I i) { battle->boss1attacks.createboss1missiledusthere(i.at, i.attack.object.name()); }},
     {"cleanupboss2marker", [](I) { cleanupboss2marker(); }},
 
@@ -72,7 +75,11 @@ const std::map<std::string, void (*)(I)> words{
     {"createanonamatksplash", [](I i) { createanonamatksplash(i.attack.object); }},
     {"createballistacluster", [](I i) { createballistacluster(i.at, i.attack.damage); }},
     {"createclusterbombbomb", [](I i) { createclusterbombbomb(i.at, i.attack.damage); }},
-    {"createnebularrockexplosion", [](I i) { createnebularrockexplosion(i.at, i.attack.wholeDamage(), i.number != 0, i.attack.isfireball, i.attack.burndamage); }},
+    {"createnebularrockexplosion",
+     [](I i) {
+         createnebularrockexplosion(i.at, i.attack.wholeDamage(), i.number != 0, i.attack.isfireball,
+                                    i.attack.burndamage);
+     }},
     {"createtopcannonexplosion", [](I i) { createtopcannonexplosion(i.at, i.attack.wholeDamage()); }},
     {"destroythisrocketsalvo", [](I i) { destroythisrocketsalvo(i.attack.object); }},
 };

@@ -27,15 +27,15 @@ missilescript::Kind missilescript::kindOf(const Object& object) {
         Kind kind;
     };
     static const Rule byName[] = {{"fxvoidrock", Kind::voidRock},
-                                                       {"fxbatfly", Kind::bat},
-                                                       {"fxhallokeyacquired", Kind::key},
-                                                       {"mcboss1missilemader", Kind::bossMissile},
-                                                       {"fxiceshardtogolemmader", Kind::iceShard},
-                                                       {"fxblightenergy", Kind::blightEnergy},
-                                                       {"fxerruptionmountain", Kind::mountain},
-                                                       {"fxbossshipfarmissile", Kind::farMissile},
-                                                       {"fxcloudparticle", Kind::cloudParticle},
-                                                       {"fxpumpkinpaper", Kind::pumpkinPaper}};
+                                  {"fxbatfly", Kind::bat},
+                                  {"fxhallokeyacquired", Kind::key},
+                                  {"mcboss1missilemader", Kind::bossMissile},
+                                  {"fxiceshardtogolemmader", Kind::iceShard},
+                                  {"fxblightenergy", Kind::blightEnergy},
+                                  {"fxerruptionmountain", Kind::mountain},
+                                  {"fxbossshipfarmissile", Kind::farMissile},
+                                  {"fxcloudparticle", Kind::cloudParticle},
+                                  {"fxpumpkinpaper", Kind::pumpkinPaper}};
     // The energy's trail carries its name, and must not feed the vorl as well.
     if (object.nameHas("fxblightenergytail")) return Kind::plain;
     for (const auto& [word, kind] : byName)
@@ -73,7 +73,8 @@ void missilescript::missiletimer() {
     if (battle->gamepause) return;
     if (kind == Kind::voidRock) {
         object.rotateBy(4);
-        if (phase == 2) object.setScale({std::max(0.f, object.scale().x - 0.05f), std::max(0.f, object.scale().y - 0.05f)});
+        if (phase == 2)
+            object.setScale({std::max(0.f, object.scale().x - 0.05f), std::max(0.f, object.scale().y - 0.05f)});
     }
     if (waits()) return;
     trail();

@@ -19,9 +19,9 @@ public:
     Obj objvoid;
     Routine missilewait;
 
-    void gotimer();  // once the fields are written
+    void gotimer();                                       // once the fields are written
     void drift(float stepX, float stepY, float seconds);  // writes them and starts
-    void aim(Vec3 from, Vec3 to, float speed);             // writes them for a straight flight
+    void aim(Vec3 from, Vec3 to, float speed);            // writes them for a straight flight
 
 private:
     enum class Kind {

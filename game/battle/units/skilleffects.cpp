@@ -55,7 +55,9 @@ PLAIN_EFFECT(createknightbanzaideath);
 
 void Effects::createvasheerafrenzyfx() { rows::createvasheerafrenzyfx.play(battle->mcvorl->position()); }
 
-void Effects::createblightenergytail(Vec3 start, Vec3 target) { rows::createblightenergytail.play(start, {.target = target}); }
+void Effects::createblightenergytail(Vec3 start, Vec3 target) {
+    rows::createblightenergytail.play(start, {.target = target});
+}
 
 void Effects::createtimeportalcube(Object& portal) {
     objportal = portal;
@@ -63,7 +65,8 @@ void Effects::createtimeportalcube(Object& portal) {
 }
 
 void Effects::createiceshardtogolemhere(Vec3 at) {
-    rows::createiceshardtogolemhere.play(at, {.pick = splashscript::progress.vorlskinchoosen[splashscript::handover.vorlused]});
+    rows::createiceshardtogolemhere.play(
+        at, {.pick = splashscript::progress.vorlskinchoosen[splashscript::handover.vorlused]});
 }
 
 void Effects::createmidasonthis(Object& object) {
@@ -76,7 +79,8 @@ void Effects::createmidasonthis(Object& object) {
 }
 
 void Effects::creategoldobeliskblast() {
-    rows::creategoldobeliskblast.play(theVorl().fxgoldobeliskblast->position(), {.each = [](Object& blast) { blast.setParent(*theVorl().mcbody); }});
+    rows::creategoldobeliskblast.play(theVorl().fxgoldobeliskblast->position(),
+                                      {.each = [](Object& blast) { blast.setParent(*theVorl().mcbody); }});
 }
 
 void Effects::createflowerbloomash() {
@@ -101,7 +105,8 @@ void Effects::createpalletrockslide(Vec3 at, int slidedirection) {
 
 void Effects::createbosspopspark() {
     const bool firstCity = splashscript::handover.cityselected == 0;
-    rows::createbosspopspark.play(firstCity ? battle->fight.mcboss->get<buildingscript>().mcrealbody->position() : Vec3{});
+    rows::createbosspopspark.play(firstCity ? battle->fight.mcboss->get<buildingscript>().mcrealbody->position()
+                                            : Vec3{});
 }
 
 using ui::parentscript;
@@ -137,7 +142,8 @@ void Effects::createsmallshipdestroyed() {
 }
 
 void Effects::createminigamebombexplosion(Object& object) {
-    rows::createminigamebombexplosion.play(object.position(), {.each = [&](Object& blast) { blast.setScale(object.scale()); }});
+    rows::createminigamebombexplosion.play(object.position(),
+                                           {.each = [&](Object& blast) { blast.setScale(object.scale()); }});
 }
 
 void Effects::createboss2turretdestroyed(Vec3 at, int ke) {

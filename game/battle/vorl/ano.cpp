@@ -14,7 +14,7 @@ int swarm() {
     return std::ranges::count_if(battle->crowd.summonlist, warrior) + battle->crowd.mcwasplist.size();
 }
 
-const Moves::Entry entry{Vorl::ano, [](Moves& moves) {
+void fill(Moves& moves) {
     moves.skills[3].timeLeft = [] { return battle->holds.dragonsapphireduration; };
     moves.skills[4].timeLeft = [] { return battle->holds.batduration; };
     moves.rageRegen = [] { return Played::mutation2(10) * swarm() + Played::decoration(8); };
@@ -31,7 +31,8 @@ const Moves::Entry entry{Vorl::ano, [](Moves& moves) {
         const vorlscript& vorl = theVorl();
         for (const Obj& companion : {vorl.mcoctopus, vorl.mchawk, vorl.mcdragon, vorl.mcbat}) companion->setState(0);
     };
-}};
+}
+const Moves::Entry entry{Vorl::ano, fill};
 
 }  // namespace
 

@@ -74,7 +74,8 @@ void Attacks::imprint(Object& building, bool claw) {
     if (!kind || !wall.mcmaskerchild) return;
     const Vec3 onWall{building.x() - wall.widthe + 2 * wall.widthe * Random::below(50) / 100,
                       building.y() + 2 * wall.heighte * Random::below(100) / 100};
-    spawn(kind->mark, kind->atPointer ? battle->presses.aim() : onWall, *wall.mcmaskerchild).setState(Random::below(kind->looks));
+    spawn(kind->mark, kind->atPointer ? battle->presses.aim() : onWall, *wall.mcmaskerchild)
+        .setState(Random::below(kind->looks));
 }
 
 void Attacks::healFromHit(bool claw) {

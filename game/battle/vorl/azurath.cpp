@@ -25,7 +25,7 @@ void endBlizzard() {
     vorl.mchead->setState(0);
 }
 
-const Moves::Entry entry{Vorl::azurath, [](Moves& moves) {
+void fill(Moves& moves) {
     moves.skills[0].gate = [] { return !battle->skills.iceshardnow.empty(); };
     moves.skills[2].timeLeft = [] { return battle->holds.hydropumpduration; };
     moves.skills[3].timeLeft = [] { return battle->holds.rainduration; };
@@ -35,8 +35,8 @@ const Moves::Entry entry{Vorl::azurath, [](Moves& moves) {
         battle->skills.iceshieldmax = ceilwhole(Played::skinValue(9)) + ceilwhole(Played::mutation(2));
     };
     moves.rageRegen = [] {
-        return state::splashscript::tuning.aquaregen + Played::mutation(1) + Played::decoration(3) + Played::decoration(6) +
-               (battle->holds.rainduration > 0 ? Played::skinValue(7) : 0);
+        return state::splashscript::tuning.aquaregen + Played::mutation(1) + Played::decoration(3) +
+               Played::decoration(6) + (battle->holds.rainduration > 0 ? Played::skinValue(7) : 0);
     };
     moves.healthRegen = [] { return Played::decoration(9); };
     moves.clock = [] {
@@ -56,7 +56,8 @@ const Moves::Entry entry{Vorl::azurath, [](Moves& moves) {
         endHydropump();
         endBlizzard();
     };
-}};
+}
+const Moves::Entry entry{Vorl::azurath, fill};
 
 }  // namespace
 

@@ -43,7 +43,7 @@ void lowerHand() {
     theVorl().mchand->setState(3);
 }
 
-const Moves::Entry entry{Vorl::doomterra, [](Moves& moves) {
+void fill(Moves& moves) {
     moves.takeShot = [] {
         if (battle->attacks.doomterraammo < 1) return false;
         --battle->attacks.doomterraammo;
@@ -53,7 +53,9 @@ const Moves::Entry entry{Vorl::doomterra, [](Moves& moves) {
     moves.skills[rapierSlot].timeLeft = [] { return battle->holds.rapierduration; };
     moves.skills[eruptionSlot].timeLeft = [] { return battle->holds.mountainduration; };
     moves.skills[bloomSlot].timeLeft = [] { return battle->holds.vorlbloomduration; };
-    moves.rageRegen = [] { return state::splashscript::tuning.manaregen + Played::mutation(4) + Played::decoration(10); };
+    moves.rageRegen = [] {
+        return state::splashscript::tuning.manaregen + Played::mutation(4) + Played::decoration(10);
+    };
     moves.healthRegen = [] { return Played::decoration(6) + ceilwhole(Played::skinValue(4)); };
     moves.clock = [] {
         Holds& holds = battle->holds;
@@ -75,7 +77,8 @@ const Moves::Entry entry{Vorl::doomterra, [](Moves& moves) {
         if (battle->holds.vorlbloomduration != -1) endBloom();
         lowerHand();
     };
-}};
+}
+const Moves::Entry entry{Vorl::doomterra, fill};
 
 }  // namespace
 

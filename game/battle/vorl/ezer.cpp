@@ -15,7 +15,7 @@ void endLight() {
     if (Played::mastered(lightSlot)) battle->health.vorlraininvulnerable = false;
 }
 
-const Moves::Entry entry{Vorl::ezer, [](Moves& moves) {
+void fill(Moves& moves) {
     moves.skills[1].timeLeft = [] { return battle->holds.vanguardduration; };
     moves.skills[lightSlot].timeLeft = [] { return battle->holds.lightofnuduration; };
     moves.skills[4].timeLeft = [] { return battle->holds.gateofnuduration; };
@@ -33,7 +33,8 @@ const Moves::Entry entry{Vorl::ezer, [](Moves& moves) {
         if (holds.lightofnuduration != -1) endLight();
         holds.vanguardduration = holds.gateofnuduration = -1;
     };
-}};
+}
+const Moves::Entry entry{Vorl::ezer, fill};
 
 }  // namespace
 

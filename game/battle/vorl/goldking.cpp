@@ -19,7 +19,7 @@ void regrowSpears() {
     vorl.lazerdurability = std::min(vorl.lazerdurability + growth, vorl.lazerdurabilitytemp);
 }
 
-const Moves::Entry entry{Vorl::goldking, [](Moves& moves) {
+void fill(Moves& moves) {
     moves.takeShot = [] {
         const float durability = theVorl().lazerdurability;
         return Presses::touchLayout() ? durability >= battle->attacks.goldkinglazercost : durability > 0;
@@ -28,9 +28,13 @@ const Moves::Entry entry{Vorl::goldking, [](Moves& moves) {
     moves.skills[3].timeLeft = [] { return battle->holds.goldkinglazerduration; };
     moves.skills[4].timeLeft = [] { return battle->holds.goldkingflailduration; };
     moves.regainsRage = [] { return Played::owns(9); };
-    moves.rageRegen = [] { return Played::decoration(2) + Played::decoration(6) + Played::decoration(7) + Played::mutation(9); };
+    moves.rageRegen = [] {
+        return Played::decoration(2) + Played::decoration(6) + Played::decoration(7) + Played::mutation(9);
+    };
     moves.eachSecond = regrowSpears;
-    moves.healthRegen = [] { return battle->skills.vorlrage * Played::mutation(5) + Played::decoration(4) + Played::skinValue(8); };
+    moves.healthRegen = [] {
+        return battle->skills.vorlrage * Played::mutation(5) + Played::decoration(4) + Played::skinValue(8);
+    };
     moves.clock = [] {
         Holds::runsOut(battle->holds.goldkingflailduration);
         Holds::runsOut(battle->holds.goldkinglazerduration);
@@ -47,7 +51,8 @@ const Moves::Entry entry{Vorl::goldking, [](Moves& moves) {
         for (const Obj& flail : std::exchange(theVorl().mcgoldkingflaillist, {}))
             if (flail) flail->destroy();
     };
-}};
+}
+const Moves::Entry entry{Vorl::goldking, fill};
 
 }  // namespace
 

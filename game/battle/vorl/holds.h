@@ -31,7 +31,7 @@ public:
     void vorlbalikindefault();  // ends whatever the vorl is doing with a skill, without the end steps
     void stopvorlaudiosource();
     float poseLeft(int slot) const;  // -1 unless that slot holds the vorl
-    void walkOn();  // after a pose: the vorl walks and notices anew what stands in its way
+    void walkOn();                   // after a pose: the vorl walks and notices anew what stands in its way
 
 private:
     void pass();

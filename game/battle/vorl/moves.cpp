@@ -2,7 +2,6 @@
 
 #include "game/battle/vorl/targets.h"
 
-
 namespace battle {
 
 namespace {

@@ -13,7 +13,8 @@ struct Moves {
     std::function<void(Vec3 pos, int cost)> ranged = [](Vec3, int) {};
     std::function<bool()> takeShot = [] { return true; };  // whether a press may shoot; uses up ammunition
     std::function<void(float damage)> melee = [](float) {};
-    std::function<void(Vec3 pos)> special = [](Vec3) {};  // the press that is no attack: swap, spawn, heal, frenzy, obelisk
+    std::function<void(Vec3 pos)> special = [](Vec3) {
+    };  // the press that is no attack: swap, spawn, heal, frenzy, obelisk
     Action specialDone = nothing;
 
     struct Skill {
@@ -30,15 +31,15 @@ struct Moves {
     Action eachSecond = nothing;
     std::function<void(float change, float gained)> rageChanged = [](float, float) {};
 
-    Action clock = nothing;                             // its timed skills, each pass of the skill clock
+    Action clock = nothing;                              // its timed skills, each pass of the skill clock
     std::function<void(int slot)> endHold = [](int) {};  // a skill's pose has run out
-    Action reset = nothing;                             // every skill ends at once
-    Action silence = nothing;                           // its looping sounds stop
+    Action reset = nothing;                              // every skill ends at once
+    Action silence = nothing;                            // its looping sounds stop
 
     static const Moves& current();
     static bool buildingInSight();  // the gate of skills that need something to aim at
 
-    // static const Moves::Entry azurath{Vorl::azurath, [](Moves& moves) { ... }};
+    // At file level: const Moves::Entry entry{Vorl::azurath, fill};
     struct Entry {
         Entry(int vorl, void (*fill)(Moves&));
     };

@@ -26,7 +26,7 @@ void endHold(int slot) {
     battle->holds.walkOn();
 }
 
-const Moves::Entry entry{Vorl::nebular, [](Moves& moves) {
+void fill(Moves& moves) {
     moves.skills[holeSlot].gate = Moves::buildingInSight;
     moves.skills[omnipotentSlot].timeLeft = [] { return battle->holds.poseLeft(omnipotentSlot); };
     moves.rageRegen = [] { return Played::mutation(4) + Played::decoration(12); };
@@ -36,7 +36,8 @@ const Moves::Entry entry{Vorl::nebular, [](Moves& moves) {
         battle->sounds.soundbgmnebularspacejaw->sound().stop();
         battle->sounds.soundbgmnebularonheal->sound().stop();
     };
-}};
+}
+const Moves::Entry entry{Vorl::nebular, fill};
 
 }  // namespace
 

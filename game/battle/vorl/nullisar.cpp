@@ -12,7 +12,8 @@ namespace battle {
 namespace {
 
 bool hasParac() {
-    return std::ranges::any_of(battle->crowd.summonlist, [](const Obj& ally) { return ally && ally->get<humanscript>().tipe == "parac"; });
+    return std::ranges::any_of(battle->crowd.summonlist,
+                               [](const Obj& ally) { return ally && ally->get<humanscript>().tipe == "parac"; });
 }
 
 // Its rage is its eggs: spending hatches them.
@@ -26,7 +27,7 @@ void hatch(int count) {
     }
 }
 
-const Moves::Entry entry{Vorl::nullisar, [](Moves& moves) {
+void fill(Moves& moves) {
     moves.takeShot = [] { return !theVorl().mctonguemader->active(); };
     moves.skills[1].gate = [] { return !battle->crowd.summonlist.empty(); };
     moves.skills[1].timeLeft = [] { return battle->holds.paracskillduration; };
@@ -36,7 +37,8 @@ const Moves::Entry entry{Vorl::nullisar, [](Moves& moves) {
     moves.rageChanged = [](float change, float) { hatch(ceilwhole(-change)); };
     moves.clock = [] { Holds::runsOut(battle->holds.paracskillduration); };
     moves.reset = [] { battle->health.vorlraininvulnerable = false; };
-}};
+}
+const Moves::Entry entry{Vorl::nullisar, fill};
 
 }  // namespace
 

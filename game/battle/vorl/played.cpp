@@ -1,6 +1,5 @@
 #include "game/battle/vorl/played.h"
 
-
 namespace battle {
 
 using state::splashscript;

@@ -31,7 +31,8 @@ using state::splashscript;
 namespace {
 
 const Template fxclaw{"fxclaw"}, fxlazer{"fxlazer"}, fxlazerblase{"fxlazerblase"}, fxlazerhitsmall{"fxlazerhitsmall"};
-const Template fxfireballtornado{"fxfireballtornado"}, fxfireballsharpnel{"fxfireballsharpnel"}, fxfireballash{"fxfireballash"};
+const Template fxfireballtornado{"fxfireballtornado"}, fxfireballsharpnel{"fxfireballsharpnel"},
+    fxfireballash{"fxfireballash"};
 const Template fxempwave{"fxempwave"}, fxcolliderhitemp{"fxcolliderhitemp"};
 
 enum Slot { suckSlot, fireballSlot, empSlot, shieldSlot, chargeSlot };
@@ -39,7 +40,7 @@ enum Mutation { burnAura = 0, rageRegen = 3, healthRegen = 4, chainZaps = 7, foo
 
 Ragezilla& self() { return battle->ragezilla; }
 
-const Moves::Entry entry{Vorl::ragezilla, [](Moves& moves) {
+void fill(Moves& moves) {
     moves.ranged = [](Vec3 pos, int cost) { self().hornLaser(pos, cost); };
     moves.melee = [](float damage) { self().claw(damage); };
     moves.skills[suckSlot].use = [] { self().goskillsucky(); };
@@ -51,19 +52,25 @@ const Moves::Entry entry{Vorl::ragezilla, [](Moves& moves) {
     moves.skills[chargeSlot].use = [] { self().goskillcharge(); };
     moves.skills[chargeSlot].timeLeft = [] { return battle->holds.poseLeft(chargeSlot); };
     moves.armPassives = [] { self().armPassives(); };
-    moves.rageRegen = [] { return splashscript::tuning.rageregen + Played::mutation(rageRegen) + Played::decoration(3); };
+    moves.rageRegen = [] {
+        return splashscript::tuning.rageregen + Played::mutation(rageRegen) + Played::decoration(3);
+    };
     moves.healthRegen = [] {
         return Played::mutation(healthRegen) + Played::decoration(2) + Played::decoration(11) + Played::skinValue(5);
     };
     moves.clock = [] { self().wearOutShield(); };
     moves.endHold = [](int slot) { self().endHold(slot); };
     moves.reset = [] { self().reset(); };
-}};
+}
+const Moves::Entry entry{Vorl::ragezilla, fill};
 
-void zap(Vec3 from, Vec3 to, float damage) { battle->shots.shootlazerfromhere(from, to, ceilwhole(damage), fxlazer, fxlazerhitsmall); }
+void zap(Vec3 from, Vec3 to, float damage) {
+    battle->shots.shootlazerfromhere(from, to, ceilwhole(damage), fxlazer, fxlazerhitsmall);
+}
 
 void zapFromHorn(Vec3 to, float damage) {
-    const Vec3 from = theVorl().mchornlazerpoint->position() + Vec3{Random::range(-150, 150) / 1000.f, Random::range(-150, 150) / 1000.f};
+    const Vec3 from = theVorl().mchornlazerpoint->position() +
+                      Vec3{Random::range(-150, 150) / 1000.f, Random::range(-150, 150) / 1000.f};
     spawn(fxlazerblase, from, *battle->mcvorl);
     zap(from, to, damage);
 }
@@ -85,7 +92,8 @@ int chargedBeams() {
 }
 
 void throwShrapnel(Vec3 at, float damage) {
-    constexpr Vec2 directions[]{{-1, 0}, {-0.5f, 0.5f}, {0, 1}, {0.5f, 0.5f}, {1, 0}, {0.5f, -0.5f}, {0, -1}, {-0.5f, -0.5f}};
+    constexpr Vec2 directions[]{{-1, 0}, {-0.5f, 0.5f}, {0, 1},  {0.5f, 0.5f},
+                                {1, 0},  {0.5f, -0.5f}, {0, -1}, {-0.5f, -0.5f}};
     battle->sounds.channelthisaudio(25);
     for (const Vec2 direction : directions) {
         hitcolliderscript& piece = spawn(fxfireballsharpnel, at).get<hitcolliderscript>();
@@ -138,7 +146,8 @@ void Ragezilla::hornLaser(Vec3 pos, int cost) {
     battle->skillticks.dischargeBeam();
     if (beams <= 0) return;
     const List<Obj> targets = battle->targets.mintatargetzap(pos, 1);
-    for (int i = 0; i < beams && !targets.empty(); ++i) zapFromHorn(Targets::mintarandompos(*Random::pick(targets)), damage);
+    for (int i = 0; i < beams && !targets.empty(); ++i)
+        zapFromHorn(Targets::mintarandompos(*Random::pick(targets)), damage);
 }
 
 void Ragezilla::goskillsucky() {

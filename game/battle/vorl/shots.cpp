@@ -22,7 +22,8 @@ bool burns(const Template& laser) {
 
 }  // namespace
 
-void Shots::shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Template& objlazer, const Template& fximpacte) {
+void Shots::shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Template& objlazer,
+                               const Template& fximpacte) {
     Object& beam = spawn(objlazer, postarget, *battle->mcvorl);
     beam.setRotation(askangle(postarget, pos));
     beam.setScaleX((pos - postarget).xy().length() / laserLength);

@@ -8,7 +8,8 @@ namespace battle {
 class Shots : public Room {
 public:
     // From postarget to pos; without an impact it is only a picture.
-    void shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Template& objlazer, const Template& fximpacte = {});
+    void shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Template& objlazer,
+                            const Template& fximpacte = {});
     void shootelffromhere(Vec3 postarget, Vec3 pos, int damage);
 };
 

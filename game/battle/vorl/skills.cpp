@@ -38,7 +38,8 @@ int Skills::cost(int slot) const {
 
 float Skills::cooldown(int slot) const {
     const float base = splashscript::skills.skillcd[Played::vorl()][slot];
-    return std::max<float>(base - battle->stats.vorlskillcdfaster * base, splashscript::skills.skillfixedcd[Played::vorl()][slot]);
+    return std::max<float>(base - battle->stats.vorlskillcdfaster * base,
+                           splashscript::skills.skillfixedcd[Played::vorl()][slot]);
 }
 
 float Skills::skillDamage(float base) const {
@@ -66,7 +67,9 @@ void Skills::loadskill() {
     Moves::current().armPassives();
 }
 
-bool Skills::slotShown(int slot) const { return btnskilllist[slot]->activeSelf() && button(slot).mcthumb->activeSelf(); }
+bool Skills::slotShown(int slot) const {
+    return btnskilllist[slot]->activeSelf() && button(slot).mcthumb->activeSelf();
+}
 
 bool Skills::boletekenskill() const {
     if (battle->gamepause || battle->cinematicmode) return false;

@@ -29,7 +29,8 @@ void Strikes::createomnipotentsplash(Vec3 pos, bool thunder) {
     Object& splash = spawn(thunder ? fxthunderfullsplash : fxomnipotentsplash, pos);
     if (!thunder) splash.setState(Random::below(2));
     hitcolliderscript& attack = splash.get<hitcolliderscript>();
-    attack.damage = ceilwhole(battle->skills.skillDamage(thunder ? battle->kinds.fireballdamage : ceilwhole(Played::skill(4))));
+    attack.damage =
+        ceilwhole(battle->skills.skillDamage(thunder ? battle->kinds.fireballdamage : ceilwhole(Played::skill(4))));
     attack.isalazer = true;
 }
 

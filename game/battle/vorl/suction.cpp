@@ -28,7 +28,8 @@ const Template mcsherrif1{"mcsherrif1"}, mcknight1{"mcknight1"}, mcknight2{"mckn
 const Template mctempleguard1{"mctempleguard1"}, mctempleguard2{"mctempleguard2"};
 
 bool mounted(const std::string& tipe) {
-    static const List<std::string> kinds{"sherrifcowboy", "sherrifwagon", "knightram", "knightmounted1", "knightmounted2", "wingsaur"};
+    static const List<std::string> kinds{"sherrifcowboy",  "sherrifwagon",   "knightram",
+                                         "knightmounted1", "knightmounted2", "wingsaur"};
     return kinds.contains(tipe);
 }
 
@@ -48,7 +49,8 @@ const Template& riderOf(const std::string& tipe) {
 // Streaks in the air and grit from the street.
 void drawInWind() {
     const Vec3 mouth = theVorl().mcmouthpoint->position();
-    const float x = std::lerp(View::centre(), View::right(), Random::below(100) / 100.f), height = Random::below(100) / 100.f;
+    const float x = std::lerp(View::centre(), View::right(), Random::below(100) / 100.f),
+                height = Random::below(100) / 100.f;
     const bool streak = Random::half();
     const float y = streak ? std::lerp(View::bottom(), theVorl().mchead->y(), height) + 1 : View::bottom() + height;
     Object& wind = spawn(fxsuck, {x, y}, *battle->mcvorl);
@@ -93,7 +95,8 @@ int Suction::unhorse(Object& mount, int capacity) {
     else battle->deaths.createhorserun(mount.position(), unit.horsetipe);
 
     for (int i = 0; i < riders && capacity >= riders - 1; ++i) {
-        Object& rider = spawn(riderOf(unit.tipe), mount.position() + Vec3{i == 0 ? 0 : Random::range(-300, 300) / 1000.f, 0});
+        Object& rider =
+            spawn(riderOf(unit.tipe), mount.position() + Vec3{i == 0 ? 0 : Random::range(-300, 300) / 1000.f, 0});
         rider.setSortingLayer("fx");
         rider.get<humanscript>().humanno = battle->crowd.humancounterno++;
         battle->crowd.humanlist.add(rider);

@@ -27,7 +27,8 @@ void collectBuildings(List<Obj>& found, Rule takes) {
 
 template <class Rule>
 void collectHumans(List<Obj>& found, Rule takes) {
-    collect<humanscript>(found, battle->crowd.humanlist, [&](const humanscript& human, Vec3 at) { return human.hp > 0 && takes(human, at); });
+    collect<humanscript>(found, battle->crowd.humanlist,
+                         [&](const humanscript& human, Vec3 at) { return human.hp > 0 && takes(human, at); });
 }
 
 // Of several with the same key, the first.
@@ -95,7 +96,8 @@ List<Obj> Targets::mintatargeticeshard(std::string_view tipeku) const {
     return found;
 }
 
-List<Obj> Targets::mintatargetsucky(std::string_view tipe, float bataskanan, float bataskiri, float batasatas, float batasbawah) const {
+List<Obj> Targets::mintatargetsucky(std::string_view tipe, float bataskanan, float bataskiri, float batasatas,
+                                    float batasbawah) const {
     Box box{bataskiri, batasbawah, bataskanan, batasatas};
     if (bataskanan == 0 && bataskiri == 0 && batasatas == 0 && batasbawah == 0) {
         box = Camera::view();
@@ -103,7 +105,8 @@ List<Obj> Targets::mintatargetsucky(std::string_view tipe, float bataskanan, flo
     }
     List<Obj> found;
     collectHumans(found, [&](const humanscript& human, Vec3 at) {
-        if (!box.contains(at.xy()) || outOfSight(human) || human.tipeIsOneOf({"unluckyluke", "duckknight"})) return false;
+        if (!box.contains(at.xy()) || outOfSight(human) || human.tipeIsOneOf({"unluckyluke", "duckknight"}))
+            return false;
         return tipe.empty() || (tipe == "snapper plant" && cekthishumancanbehooked(human.object));
     });
     return found;
@@ -116,16 +119,19 @@ List<Obj> Targets::mintatargetzap(Vec3 ambilpos2, float range) const {
     collectBuildings(found, [&](const buildingscript& building, Vec3 at) {
         if (at.x >= right || !building.object.hasSprite()) return false;
         const Sprite& picture = building.object.sprite();
-        return columns.cross(at.x - picture.width() / 2, at.x + picture.width() / 2) && rows.cross(at.y, at.y + picture.height());
+        return columns.cross(at.x - picture.width() / 2, at.x + picture.width() / 2) &&
+               rows.cross(at.y, at.y + picture.height());
     });
     collectHumans(found, [&](const humanscript& human, Vec3 at) {
-        const bool inside = at.x > ambilpos2.x - range && at.x < ambilpos2.x + range && at.y > ambilpos2.y - range && at.y < ambilpos2.y + range;
+        const bool inside = at.x > ambilpos2.x - range && at.x < ambilpos2.x + range && at.y > ambilpos2.y - range &&
+                            at.y < ambilpos2.y + range;
         return inside && at.x < right && at.y > ground && !outOfSight(human);
     });
     return found;
 }
 
-Obj Targets::caritargetsekitar(bool serang, float soldierrange, Vec3 posmader, bool onlybuilding, bool randomla, std::string_view tipeku) const {
+Obj Targets::caritargetsekitar(bool serang, float soldierrange, Vec3 posmader, bool onlybuilding, bool randomla,
+                               std::string_view tipeku) const {
     constexpr float anywhere = 99;
     const bool roams = tipeku == "wasp" || tipeku == "blightwarrior" || tipeku == "ladybug";
     const Vec2 reach{serang ? soldierrange : anywhere, serang || !roams ? soldierrange : anywhere};
@@ -134,10 +140,13 @@ Obj Targets::caritargetsekitar(bool serang, float soldierrange, Vec3 posmader, b
 
     List<Obj> found;
     collectBuildings(found, [&](const buildingscript& building, Vec3 at) {
-        if (!inReach(at) || !building.object.active() || building.nameHasOneOf({"mcboss2(copy)", "mccheckpoints(copy)"})) return false;
+        if (!inReach(at) || !building.object.active() ||
+            building.nameHasOneOf({"mcboss2(copy)", "mccheckpoints(copy)"}))
+            return false;
         return !onlybuilding || building.tipeIsOneOf({"small", "boss", "weak point"});
     });
-    if (!onlybuilding) collectHumans(found, [&](const humanscript& human, Vec3 at) { return !human.invulnerable && inReach(at); });
+    if (!onlybuilding)
+        collectHumans(found, [&](const humanscript& human, Vec3 at) { return !human.invulnerable && inReach(at); });
 
     if (randomla && !found.empty()) return Random::pick(found);
     return smallest(found, [&](const Object& candidate) { return ceilwhole(std::abs(candidate.x() - posmader.x)); });
@@ -170,13 +179,15 @@ void Targets::snappergosteal(Object& objmader, std::string_view tipe, float rang
 }
 
 Object& Targets::cektargetrealbody(Object& obje) {
-    const bool jointed = obje.nameHas("mcboss1") || obje.nameHas("mcboss4") || obje.nameHas("mcboss6") || obje.nameHas("mcbosspumpkin");
+    const bool jointed =
+        obje.nameHas("mcboss1") || obje.nameHas("mcboss4") || obje.nameHas("mcboss6") || obje.nameHas("mcbosspumpkin");
     const buildingscript* boss = jointed ? obje.find<buildingscript>() : nullptr;
     return boss && boss->mcrealbody ? *boss->mcrealbody : obje;
 }
 
 bool Targets::cekthishumancanbehooked(const Object& obje) {
-    return !obje.get<humanscript>().tipeIsOneOf({"sherrifcowboy", "sherrifwagon", "unluckyluke", "knightmounted1", "knightmounted2", "knightram", "duckknight"});
+    return !obje.get<humanscript>().tipeIsOneOf({"sherrifcowboy", "sherrifwagon", "unluckyluke", "knightmounted1",
+                                                 "knightmounted2", "knightram", "duckknight"});
 }
 
 Vec3 Targets::mintarandompos(Object& obje) {

@@ -28,7 +28,7 @@ void passTime() {
     Holds::runsOut(holds.invisibleduration);
 }
 
-const Moves::Entry entry{Vorl::vetteris, [](Moves& moves) {
+void fill(Moves& moves) {
     moves.skills[1].timeLeft = [] { return battle->holds.dementedhiveduration; };
     moves.skills[2].timeLeft = [] { return battle->holds.invisibleduration; };
     moves.skills[3].timeLeft = [] { return battle->holds.orbicularlazerduration; };
@@ -47,7 +47,8 @@ const Moves::Entry entry{Vorl::vetteris, [](Moves& moves) {
                                 sounds.soundbgmorbicularlazer, sounds.soundbgmweaponreload})
             loop->sound().stop();
     };
-}};
+}
+const Moves::Entry entry{Vorl::vetteris, fill};
 
 }  // namespace
 

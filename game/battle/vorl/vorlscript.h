@@ -14,11 +14,11 @@ public:
     Obj objtriggered;  // the building that blocks the body
 
     // Every vorl.
-    PART(mcparent);
+    NEEDED_PART(mcparent);
     NEEDED_PART(mcbody);
-    PART(mchead);
-    PART(mcfoot);
-    PART(mcmouthpoint);
+    NEEDED_PART(mchead);
+    NEEDED_PART(mcfoot);
+    NEEDED_PART(mcmouthpoint);
     NEEDED_PART(mcclawpoint);
     NEEDED_PART(mcclickablepos);
     NEEDED_PART(mcshield);

@@ -1,0 +1,130 @@
+#include "game/battle/bosses/boss1.h"
+
+#include <gtest/gtest.h>
+
+#include "game/battle/bosses/boss1attacks.h"
+#include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/stageend.h"
+#include "game/battle/setup/pools.h"
+#include "tests/support/bossfight.h"
+#include "tests/support/simpleplayer.h"
+
+namespace tests {
+namespace {
+
+using battle::battle;
+using battle::buildingscript;
+
+buildingscript& boss() { return battle->fight.boss(); }
+void hit(buildingscript& target, int damage) { target.kurangihpku(damage, target.object.position(), false, false, "", -1); }
+
+void awaitWheels(Player& player) {
+    player.click("btnskipstory");
+    hit(boss(), 500);
+    ASSERT_TRUE(player.until([&] { return player.canClick("btnnumba1"); }, 30));
+}
+
+List<buildingscript*> livingChoppers() {
+    List<buildingscript*> found;
+    for (const Obj& thing : battle->pools.buildinglist)
+        if (thing && thing->get<buildingscript>().tipe == "chopperarmy" && thing->get<buildingscript>().hp > 0)
+            found.add(&thing->get<buildingscript>());
+    return found;
+}
+
+TEST(Boss1, CanBeBeaten) {
+    BossArrival player;
+    SimplePlayer hands(player);
+    for (const char* milestone : {"object mcbosstitle1", "onbossfight == 1", "boss1puzzlesuccess == 1", "object mccompleted",
+                                  "object mcnewstageannouncement", "scene result"})
+        ASSERT_TRUE(hands.playUntil(milestone, 900)) << milestone;
+    player.play(R"(expect stagewin == 1
+                   expect distancereached == 2
+                   expect vorlcityreached[0] == 1
+                   expect vorlstatsofdestruction[2] == 1
+                   expect faults = 0)");
+}
+
+TEST(Boss1, SkippingItsLineStartsTheFightWithoutTheTitle) {
+    BossArrival player;
+    player.play("click btnskipstory\nexpect onbossfight == 1\nexpect no object mcbosstitle1\nexpect faults = 0");
+}
+
+TEST(Boss1, AWinCountsOnceAndStaysAWin) {
+    BossArrival player;
+    player.play("click btnskipstory\nset vorlhp 100");
+    hit(boss(), 9000);
+    hit(boss(), 9000);
+    player.step();
+    battle->health.kurangihpvorl(-99999);
+    player.play(R"(until object btnnextstagedone 15
+                   click btnnextstagedone
+                   until scene result 5
+                   expect distancereached == 2
+                   expect vorlstatsofdestruction[2] == 1
+                   expect faults = 0)");
+}
+
+TEST(Boss1, TheRightSumCostsItATenth) {
+    BossArrival player;
+    ASSERT_NO_FATAL_FAILURE(awaitWheels(player));
+    SimplePlayer hands(player);
+    ASSERT_TRUE(hands.playUntil("boss1puzzlesuccess == 1", 9));
+    player.play("until no object mcbosstitle1 5");
+    const int before = boss().hp;
+    player.play("until cinematicmode == 0 5\nexpect faults = 0");
+    EXPECT_EQ(before - boss().hp, 800);
+}
+
+TEST(Boss1, NoAnswerCostsTheVorlAndAPauseStopsTheCount) {
+    BossArrival player;
+    ASSERT_NO_FATAL_FAILURE(awaitWheels(player));
+    player.run(4.1f);
+    battle->gamepause = true;
+    player.run(20);  // 25 whole steps
+    battle->gamepause = false;
+    player.run(5.4f);
+    EXPECT_TRUE(player.canClick("btnnumba1"));
+    player.run(0.2f);
+    EXPECT_FALSE(player.canClick("btnnumba1"));
+
+    player.play("until no object mcbosstitle1 5");
+    const float before = battle->health.vorlhp;
+    player.play("until cinematicmode == 0 5\nexpect faults = 0");
+    EXPECT_NEAR(before - battle->health.vorlhp, 500, 10);  // it regenerates meanwhile
+}
+
+TEST(Boss1, OnlyAChopperShotDuringTheRechargeEndsIt) {
+    BossArrival player;
+    player.click("btnskipstory");
+    boss().hp = 3000;
+    ASSERT_TRUE(player.until([] { return battle->boss1attacks.boss1oncharging; }, 200));
+    player.run(3);
+    ASSERT_EQ(livingChoppers().size(), 2);
+    hit(*livingChoppers()[0], 99999);
+    EXPECT_EQ(boss().boss1beha, "powerdown");
+    hit(*livingChoppers()[0], 99999);
+    EXPECT_EQ(boss().boss1beha, "holup");
+
+    ASSERT_TRUE(player.until([] { return boss().boss1beha == "prepwalk" && !livingChoppers().empty(); }, 400));
+    for (buildingscript* chopper : livingChoppers()) hit(*chopper, 99999);
+    EXPECT_EQ(boss().boss1beha, "prepwalk");
+}
+
+TEST(StageEnd, CreditsBonusExperience) {
+    Player player;
+    player.begin();
+    const struct {
+        float level, experience, bonus, newLevel, newExperience;
+    } cases[] = {{1, 4000, 10000, 2, 9200}, {1, 4000, 800, 2, 0}, {3, 100, 0, 3, 100}, {1, 0, 14400.5f, 3, 1}};
+    for (auto [level, experience, bonus, newLevel, newExperience] : cases) {
+        battle::StageEnd::creditExperience(bonus, level, experience);
+        EXPECT_EQ(level, newLevel) << bonus;
+        EXPECT_EQ(experience, newExperience) << bonus;
+    }
+}
+
+}  // namespace
+}  // namespace tests

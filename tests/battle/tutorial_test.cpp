@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "game/battle/loop/helppages.h"
+#include "game/battle/loop/story.h"
+#include "game/battle/loop/tutorial.h"
+#include "tests/support/simpleplayer.h"
+
+namespace tests {
+namespace {
+
+using battle::battle;
+
+void enterTutorial(Player& player) { player.play("set cityselected 6\nscene ingame"); }
+
+class TutorialStage : public testing::TestWithParam<std::pair<int, bool>> {};
+
+TEST_P(TutorialStage, CanBeFinished) {
+    Player player(GetParam().first);
+    enterTutorial(player);
+    SimplePlayer hands(player);
+    hands.skipsStories = GetParam().second;
+    ASSERT_TRUE(hands.playUntil("scene upgrade", 600)) << "story " << player.value("storyindex");
+    player.play(R"(expect vorldonetutorial[0] == 1
+                   expect vorllevel[0] == 1
+                   expect vorlskilllvl[0][4] == -1
+                   expect faults = 0)");
+}
+
+INSTANTIATE_TEST_SUITE_P(SeedsAndSkips, TutorialStage,
+                         testing::Values(std::pair{1, false}, std::pair{2, false}, std::pair{3, false}, std::pair{4, true}));
+
+TEST(Tutorial, ScenesSetOffTogetherArePlayedOneAfterTheOther) {
+    Player player;
+    enterTutorial(player);
+    SimplePlayer hands(player);
+    ASSERT_TRUE(hands.playUntil("prisonbardestroyed > 0", 90));
+    battle->tutorial.activateturretfirst();
+    battle->tutorial.activatebitbotfirst();
+    List<int> heard;
+    player.afterFrame = [&] {
+        const int story = battle->story.storyindex;
+        if (!battle->story.closed() && battle->story.textindex > 0 && !heard.contains(story)) heard.add(story);
+    };
+    ASSERT_TRUE(hands.playUntil([&] { return heard.size() == 3; }, 60));
+    EXPECT_EQ(heard, (List<int>{2, 3, 4}));
+}
+
+TEST(Tutorial, ThePortalEndsTheStageThoughNothingHasWoken) {
+    Player player;
+    enterTutorial(player);
+    SimplePlayer hands(player);
+    ASSERT_TRUE(hands.playUntil("basictutorialindex == 1", 120));
+    battle->tutorial.vorlgotimeportal();
+    ASSERT_TRUE(player.until([&] { return player.canClick("btnstorynext"); }, 30));
+    player.play("expect storyindex == 5");
+}
+
+TEST(Tutorial, NothingPausesOnceTheHelpPagesHaveRunOut) {
+    Player player;
+    player.play("battle 0 0\nrun 1");
+    for (int set = 0; set < 3; ++set) {
+        battle->helppages.showbasictutorial();
+        ASSERT_TRUE(battle->gamepause);
+        player.run(0.3f);
+        while (player.canClick("btntutorialok")) player.click("btntutorialok");
+    }
+    battle->helppages.showbasictutorial();
+    player.play("expect gamepause == 0\nexpect no object mctutorialmader\nexpect faults = 0");
+}
+
+}  // namespace
+}  // namespace tests
