@@ -83,7 +83,9 @@ TEST(City, RoadsChangeAtTheCheckpointAndComeBackWhole) {
         const Template wanted = Template::named(number < 13 ? "mcroad1" : number == 13 ? "mcroad11" : "mcroad12");
         ASSERT_TRUE(road.isCopyOf(wanted)) << "road " << number << " is " << road.name();
         for (const auto& [key, part] : wanted.data()["parts"].entries()) EXPECT_TRUE(road.childNamed(key)) << key;
-        const auto isSewer = [](Obj child) { return child && (child->isCopyOf("mcsewer") || child->nameHas("alligator")); };
+        const auto isSewer = [](Obj child) {
+            return child && (child->isCopyOf("mcsewer") || child->nameHas("alligator"));
+        };
         EXPECT_EQ(std::ranges::count_if(road.inside(), isSewer), 1) << "details of an earlier use are left over";
     }
 }

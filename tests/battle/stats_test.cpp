@@ -1,6 +1,6 @@
+#include "game/battle/setup/stats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/setup/stats.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
 #include "tests/support/smallbattle.h"
@@ -50,8 +50,9 @@ TEST(Stats, NothingIsLeftOverFromTheBattleBefore) {
     const auto strength = [&](int vorl) {
         tests::openBattle(game, 0, vorl);
         const state::Handover& shared = splashscript::handover;
-        return std::tuple(battle->health.vorlhp, battle->skills.vorlragetemp, battle->stats.vorlarmor, shared.clawdamage,
-                          shared.zapdamage, shared.meleecost, shared.zapcost, shared.expmultipliergained);
+        return std::tuple(battle->health.vorlhp, battle->skills.vorlragetemp, battle->stats.vorlarmor,
+                          shared.clawdamage, shared.zapdamage, shared.meleecost, shared.zapcost,
+                          shared.expmultipliergained);
     };
     for (int vorl = 0; vorl < 9; ++vorl) {
         const auto first = strength(vorl);

@@ -103,7 +103,8 @@ TEST(UnitHits, SurvivorsReactByPlaceAndBlow) {
     Object& house = street.addBuilding(0, 6);
     for (const Row& row : rows) {
         SCOPED_TRACE(std::string(row.tipe) + " " + row.before + " " + row.blow);
-        for (int slot = 0; slot < 5; ++slot) splashscript::progress.vorlskilllvl[0][slot] = slot == row.masteredSlot ? 9 : 8;
+        for (int slot = 0; slot < 5; ++slot)
+            splashscript::progress.vorlskilllvl[0][slot] = slot == row.masteredSlot ? 9 : 8;
         humanscript& unit = street.lodge(house, row.tipe, row.kind, row.before);
         unit.invulnerable = false;
         EXPECT_FALSE(unit.megothit(1, row.blow));
@@ -249,7 +250,8 @@ TEST(Civilians, HideInAStandingRefugeAndRunPastAFallenOne) {
         EXPECT_EQ(unit->buildingno, house.buildingno);
         EXPECT_FALSE(unit->object.sprite().visible);
 
-        for (int shakes = 0; shakes < 99 && unit->behavior == "sleep"; ++shakes) battle->crowd.shakethisbuilding(house.buildingno);
+        for (int shakes = 0; shakes < 99 && unit->behavior == "sleep"; ++shakes)
+            battle->crowd.shakethisbuilding(house.buildingno);
         EXPECT_EQ(unit->behavior, "run");
         EXPECT_TRUE(unit->object.sprite().visible);
         clearStreet();
@@ -281,19 +283,6 @@ TEST(Soldiers, HoldStillAndHoldFireInAPause) {
     EXPECT_TRUE(street.until([] { return battle->health.vorlhp < battle->health.vorlhptemp; }, 15));
 }
 
-TEST(Look, Lineup) {
-    QuietStreet street;
-    std::vector<humanscript*> all;
-    auto put=[&](const char* t,int k,int st,float x,float y){ auto& u=street.add(t,k,7); u.behavior="scared"; u.object.setState(st); u.object.moveTo(View::left()+x,View::ground()+y); u.object.setOrder(20000); u.invulnerable=false; all.push_back(&u); return &u;};
-    for(int s=0;s<17;++s) put("civilian",0,s,4+s*.42f,1.0f);
-    for(int s=0;s<16;++s) put("soldier",0,s,4+s*.42f,.6f);
-    for(int s=0;s<16;++s) put("soldier",s%2?3:43,s,4+s*.42f,1.45f);
-    put("sherrifwagon",20,0,5,2); put("knightmounted1",29,0,7,2); put("wingsaurcarrier",41,0,8.5,2.3f);
-    auto*a=put("civilian",0,0,9.4f,2),*b=put("civilian",0,0,9.9f,2),*c=put("civilian",0,0,10.3f,2),*d=put("civilian",0,0,10.7f,2);
-    for(auto*u:all){u->object.animator().restart(); u->object.setOrder(20000);}
-    c->megothit(99,""); street.run(.5f); d->mezapskull(true); street.run(.12f); a->megothit(1,""); b->megothit(99,""); street.run(.1f);
-    street.shot("/tmp/units/l.png");
-}
 struct Animal {
     int stage, kind;
     const char* tipe;
@@ -310,7 +299,8 @@ TEST_P(UnitZoo, LivesFightsAndDiesOnceWithoutRemains) {
     QuietStreet street(animal.stage);
     // Or the swordsmen would be trodden on before they strike.
     for (Collider* collider : Contacts::colliders())
-        if (collider && collider->object.isInside(*battle->mcvorl) && collider->object.nameHas("foot")) collider->setEnabled(false);
+        if (collider && collider->object.isInside(*battle->mcvorl) && collider->object.nameHas("foot"))
+            collider->setEnabled(false);
     Ref<humanscript> unit = street.add(animal.tipe, animal.kind, 4.5f, animal.way);
     for (int second = 0; second < 20; ++second) {
         street.run(1);
@@ -342,18 +332,41 @@ TEST_P(UnitZoo, LivesFightsAndDiesOnceWithoutRemains) {
 }
 
 const Animal zoo[] = {
-    {0, 0, "civilian", false},       {1, 0, "civilian", false},     {2, 0, "civilian", false},
-    {3, 0, "civilian", false},       {4, 0, "civilian", false},     {5, 0, "civilian", false},
-    {0, 0, "soldier"},               {0, 3, "soldier"},             {1, 13, "soldier"},
-    {1, 14, "soldier"},              {1, 15, "sherrifcowboy"},      {1, 16, "sherrifcowboy"},
-    {1, 20, "sherrifwagon"},         {1, 21, "sherrifwagon", false}, {1, 22, "unluckyluke", false},
-    {2, 26, "knightsword"},          {2, 27, "knightbow"},          {2, 28, "knightram"},
-    {2, 29, "knightmounted1"},       {2, 30, "sherrifcowboy"},      {0, 30, "knightmounted2", true, "exitgate"},
-    {2, 33, "wizard", false, "wizardcometh"}, {3, 36, "knightsword"}, {3, 37, "knightbow"},
-    {3, 38, "knightmounted1"},       {3, 39, "sherrifcowboy"},      {3, 40, "wingsaur"},
-    {3, 41, "wingsaurcarrier", false}, {3, 42, "wingsaurcarrier", false}, {4, 43, "soldier"},
-    {4, 47, "rocketter"},            {5, 52, "angellazer"},         {5, 53, "angelblitz"},
-    {2, 56, "duckknight", false},    {7, 58, "humanbat", false},
+    {0, 0, "civilian", false},
+    {1, 0, "civilian", false},
+    {2, 0, "civilian", false},
+    {3, 0, "civilian", false},
+    {4, 0, "civilian", false},
+    {5, 0, "civilian", false},
+    {0, 0, "soldier"},
+    {0, 3, "soldier"},
+    {1, 13, "soldier"},
+    {1, 14, "soldier"},
+    {1, 15, "sherrifcowboy"},
+    {1, 16, "sherrifcowboy"},
+    {1, 20, "sherrifwagon"},
+    {1, 21, "sherrifwagon", false},
+    {1, 22, "unluckyluke", false},
+    {2, 26, "knightsword"},
+    {2, 27, "knightbow"},
+    {2, 28, "knightram"},
+    {2, 29, "knightmounted1"},
+    {2, 30, "sherrifcowboy"},
+    {0, 30, "knightmounted2", true, "exitgate"},
+    {2, 33, "wizard", false, "wizardcometh"},
+    {3, 36, "knightsword"},
+    {3, 37, "knightbow"},
+    {3, 38, "knightmounted1"},
+    {3, 39, "sherrifcowboy"},
+    {3, 40, "wingsaur"},
+    {3, 41, "wingsaurcarrier", false},
+    {3, 42, "wingsaurcarrier", false},
+    {4, 43, "soldier"},
+    {4, 47, "rocketter"},
+    {5, 52, "angellazer"},
+    {5, 53, "angelblitz"},
+    {2, 56, "duckknight", false},
+    {7, 58, "humanbat", false},
 };
 
 INSTANTIATE_TEST_SUITE_P(Kinds, UnitZoo, testing::ValuesIn(zoo), [](const auto& row) {
@@ -368,7 +381,8 @@ TEST(People, DieHideAndLeavePoliceCarsInTheFirstCity) {
     for (int frame = 0; frame < 12000; ++frame) {
         battle->health.vorlhp = battle->health.vorlhptemp;
         if (frame % 50 == 0) {
-            hitcolliderscript& claw = spawn(Template::named("fxclaw"), theVorl().mcclawpoint->position()).get<hitcolliderscript>();
+            hitcolliderscript& claw =
+                spawn(Template::named("fxclaw"), theVorl().mcclawpoint->position()).get<hitcolliderscript>();
             claw.damage = 100;
             claw.isaclaw = true;
         }

@@ -1,6 +1,6 @@
 #include "game/battle/cityobjects/blows.h"
 
-#include "game/battle/setup/perks.h"
+#include "game/battle/vorl/played.h"
 #include "game/state/splashscript.h"
 
 namespace battle {
@@ -16,7 +16,7 @@ BuildingBlows::Rule::Rule(Data row)
 
 bool BuildingBlows::Rule::holds(Word attacker) const {
     return blow(attacker) && (vorl < 0 || vorl == splashscript::handover.vorlused) &&
-           (skin < 0 || skin == perks::skinWorn()) && (skill < 0 || skillMastered(skill));
+           (skin < 0 || skin == Played::skin()) && (skill < 0 || skillMastered(skill));
 }
 
 bool BuildingBlows::any(const std::vector<Rule>& rules, Word attacker) {

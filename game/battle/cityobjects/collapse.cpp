@@ -13,7 +13,7 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tutorial.h"
-#include "game/battle/setup/perks.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/units/crowd.h"
@@ -138,8 +138,8 @@ void Fall::releasePickUps() {
     if (vorl == 2 && Random::below(100) <= 10) drops.createwatervapor(object, 5, "arrowammo", 3);
     if (vorl == 5) drops.createwatervapor(object, count, "nebularrockcollected", 0);
     if (vorl == 6) {
-        const int factor = perks::skinWorn() == 3 && self.diecausemidas ? 2 : 1;
-        drops.createwatervapor(object, count, "goldcoin", ceilwhole(perks::mutation(6)) * factor);
+        const int factor = Played::skin() == 3 && self.diecausemidas ? 2 : 1;
+        drops.createwatervapor(object, count, "goldcoin", ceilwhole(Played::mutation(6)) * factor);
     }
 }
 

@@ -21,11 +21,11 @@ std::string vehicleOfThisLand() {
     const int land = battle->lands.vorlpositionland;
     if (battle->fight.onbossfight || land >= battle->layouts.landCount() - 1) return "";
     switch (currentStage()) {
-    case 0: return land <= 10 ? "car" : "";
-    case 1: return "locomotive";
-    case 2: return land <= 30 ? "knightmarching" : "";
-    case 3: return "nessie";
-    default: return "";
+        case 0: return land <= 10 ? "car" : "";
+        case 1: return "locomotive";
+        case 2: return land <= 30 ? "knightmarching" : "";
+        case 3: return "nessie";
+        default: return "";
     }
 }
 

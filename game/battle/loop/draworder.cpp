@@ -13,21 +13,32 @@ struct PartRule {
     int offset;
 };
 
-constexpr PartRule partRules[] = {
-    {"mcgilgador", "mc1", 1},          {"mcgilgador", "mc2", 1},
-    {"mcspinosaur", "mc1", 1},         {"mcspinosaur", "mcmasker", 2},
-    {"mcspinosaur", "mcspines", 1},    {"mcprisonbar", "mc1", 1},
-    {"mcprojector2", "mc1", 1},        {"mcprojector3", "mc1", 1},
-    {"mcfuturercarrier", "mc2", 1},    {"mcgoliath1", "mc1", 1},
-    {"mcredmarker", "mc1", 1},         {"mcknightmounted", "mc1", 0},
-    {"mcknightmounted", "mcrider", 1}, {"mcknightram", "mc1", 0},
-    {"mcknightram", "mcrider", 1},     {"mcrider", "mc1", 0},
-    {"mcrider", "mcrider", 1},         {"mcsherrifcowboy", "mc1", 0},
-    {"mcsherrifcowboy", "mcrider", 1}, {"mcsecretunluckyluke", "mc1", 0},
-    {"mcsecretunluckyluke", "mcrider", 1},
-    {"mcsherrifwagon", "mc1", 0},      {"mcsherrifwagon", "mcrider", 1},
-    {"mcsherrifwagon", "mcwagon", 1},  {"mctower4", "mc1", 1},
-    {"mcningen", "mc1", 0}};
+constexpr PartRule partRules[] = {{"mcgilgador", "mc1", 1},
+                                  {"mcgilgador", "mc2", 1},
+                                  {"mcspinosaur", "mc1", 1},
+                                  {"mcspinosaur", "mcmasker", 2},
+                                  {"mcspinosaur", "mcspines", 1},
+                                  {"mcprisonbar", "mc1", 1},
+                                  {"mcprojector2", "mc1", 1},
+                                  {"mcprojector3", "mc1", 1},
+                                  {"mcfuturercarrier", "mc2", 1},
+                                  {"mcgoliath1", "mc1", 1},
+                                  {"mcredmarker", "mc1", 1},
+                                  {"mcknightmounted", "mc1", 0},
+                                  {"mcknightmounted", "mcrider", 1},
+                                  {"mcknightram", "mc1", 0},
+                                  {"mcknightram", "mcrider", 1},
+                                  {"mcrider", "mc1", 0},
+                                  {"mcrider", "mcrider", 1},
+                                  {"mcsherrifcowboy", "mc1", 0},
+                                  {"mcsherrifcowboy", "mcrider", 1},
+                                  {"mcsecretunluckyluke", "mc1", 0},
+                                  {"mcsecretunluckyluke", "mcrider", 1},
+                                  {"mcsherrifwagon", "mc1", 0},
+                                  {"mcsherrifwagon", "mcrider", 1},
+                                  {"mcsherrifwagon", "mcwagon", 1},
+                                  {"mctower4", "mc1", 1},
+                                  {"mcningen", "mc1", 0}};
 
 // A direct child by its own name; of several that fit, the last counts.
 struct ChildRule {
@@ -58,12 +69,12 @@ void orderStakes(Obj body, int order) {
 
 void orderBoss(Object& boss, int order) {
     switch (currentStage()) {
-    case 0:
-        if (const Obj glow = boss.part("fxrecharge")) glow->setSortingLayer("vorl body");
-        return orderPart(boss, "fxrecharge", order + 1);
-    case 1: orderPart(boss, "mccanvasmader", order + 1); return orderPart(boss, "mccrate", order - 1);
-    case 3: return orderPart(boss, "mc1", order + 1);
-    case 4: return orderChildren(boss.part("mcweakpointanimation"), order + 1);
+        case 0:
+            if (const Obj glow = boss.part("fxrecharge")) glow->setSortingLayer("vorl body");
+            return orderPart(boss, "fxrecharge", order + 1);
+        case 1: orderPart(boss, "mccanvasmader", order + 1); return orderPart(boss, "mccrate", order - 1);
+        case 3: return orderPart(boss, "mc1", order + 1);
+        case 4: return orderChildren(boss.part("mcweakpointanimation"), order + 1);
     }
 }
 

@@ -8,7 +8,7 @@ namespace battle {
 // camera has moved.
 class View : public Room {
 public:
-    static constexpr float uisize = 0.75f;  // the height of the bar at the bottom
+    static constexpr float uisize = 0.75f;        // the height of the bar at the bottom
     static constexpr float fogofwardistance = 5;  // right of the centre
 
     static float left() { return Camera::view().left; }

@@ -168,12 +168,12 @@ void Lands::meetBoss(Object& road) {
 int Lands::roadVariant(int index) const {
     if (endless()) return 0;
     switch (currentStage()) {
-    case 0: return townThenOutskirts(roadno, 13);
-    case 1: return townThenOutskirts(roadno, 19);
-    case 3: return townThenOutskirts(roadno, 25);
-    case 4: return townThenOutskirts(index, 36);
-    case tutorialStage: return roadno == 0 ? 1 : roadno == 1 ? 2 : roadno == 10 ? 3 : 0;
-    default: return 0;
+        case 0: return townThenOutskirts(roadno, 13);
+        case 1: return townThenOutskirts(roadno, 19);
+        case 3: return townThenOutskirts(roadno, 25);
+        case 4: return townThenOutskirts(index, 36);
+        case tutorialStage: return roadno == 0 ? 1 : roadno == 1 ? 2 : roadno == 10 ? 3 : 0;
+        default: return 0;
     }
 }
 
@@ -268,19 +268,19 @@ Obj Lands::secretBuilding(int kind, Vec3 at) {
 
 Obj Lands::obtainBuilding(Land& land, int kind, int slot, Vec3 at) {
     switch (kind) {
-    case prisonBar: at = roadlist[0]->childNamed("mcjailpoint")->child(jailbarindex++).position(); break;
-    case redMarker: at = roadlist[1]->childNamed("mc3")->position(); break;
-    case claw: at.x = land.road.x() + 2 * land.claws++; break;
-    case hangingGoliath: at.y = View::top() + 1; break;
-    case angelLight:
-    case angelShield: at.y = View::top() - hundredths(200, 299); break;
-    case risingGoliath:
-    case angelSword:
-    case octopy: at.y = View::bottom() - 2; break;
-    case gate:
-        if (!land.road.childNamed("mcplacementend")) return {};
-        at = land.road.childNamed("mcplacementend")->position();
-        break;
+        case prisonBar: at = roadlist[0]->childNamed("mcjailpoint")->child(jailbarindex++).position(); break;
+        case redMarker: at = roadlist[1]->childNamed("mc3")->position(); break;
+        case claw: at.x = land.road.x() + 2 * land.claws++; break;
+        case hangingGoliath: at.y = View::top() + 1; break;
+        case angelLight:
+        case angelShield: at.y = View::top() - hundredths(200, 299); break;
+        case risingGoliath:
+        case angelSword:
+        case octopy: at.y = View::bottom() - 2; break;
+        case gate:
+            if (!land.road.childNamed("mcplacementend")) return {};
+            at = land.road.childNamed("mcplacementend")->position();
+            break;
     }
 
     const Obj building = battle->pools.poolingbuilding(kind, slot, slot % battle->kinds.buildingdata[kind].size(), at);

@@ -28,7 +28,7 @@ public:
 
     void prepare();  // also moves on to the checkpoint, if the player chose it
     void generateland();
-    Object& bossRoad() const;    // once the lands have run out
+    Object& bossRoad() const;  // once the lands have run out
     bool rollSecret(bool& done) const;
     void fillBuilding(Object& building, int kind, int variant);  // its number, strength, size and order
 

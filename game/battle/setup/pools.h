@@ -20,7 +20,7 @@ public:
     void unpoolingroad(Object& obje);
     Obj poolingcitybg(Vec3 pos);
     Obj poolingsky(Vec3 pos);
-    int mintapoolingbuildingno(int ke) const;  // the first free slot of that kind, else 0
+    int mintapoolingbuildingno(int ke) const;                     // the first free slot of that kind, else 0
     Obj poolingbuilding(int ke, int tipe, int nomore, Vec3 pos);  // kind, slot, variant
     void unpoolingbuilding(Object& obje, int ke);                 // `ke`: its index in buildinglist
     void destroythisbuilding(int ke);                             // by `buildingno`

@@ -1,25 +1,26 @@
 #include "game/battle/setup/stats.h"
 
 #include "game/battle/loop/health.h"
-#include "game/battle/setup/perks.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
 
 namespace battle {
 namespace {
 
-using perks::decoration;
-using perks::mutation;
-using perks::mutation2;
-using perks::skin;
 using state::splashscript;
+
+constexpr auto decoration = Played::decoration;
+constexpr auto mutation = Played::mutation;
+constexpr auto mutation2 = Played::mutation2;
+constexpr auto skin = Played::skinValue;
 
 const state::Tuning& tuning = splashscript::tuning;
 state::Handover& handover = splashscript::handover;
 
 int up(float value) { return ceilwhole(value); }
 
-void addPercent(float& value, int percent) { value += value * percent / 100; }
+void addPercent(float& value, float percent) { value += value * percent / 100; }
 
 // One function a vorl: what it adds to its base health and rage, and what its two attacks do and cost.
 
@@ -74,7 +75,7 @@ void nullisar(Stats& stats, float& hp, float& rage) {
     addPercent(hp, decoration(12));
     rage += up(mutation(1)) + decoration(8) + decoration(9);
     stats.vorlarmor += decoration(4) + up(mutation(10));
-    stats.nullisarspikeenabled = perks::ownsMutation(10);
+    stats.nullisarspikeenabled = Played::owns(10);
     stats.vorlbonusptsgained += decoration(11);
     handover.expmultipliergained += decoration(14);
     handover.zapdamage = up(mutation(6)) + decoration(1) + decoration(7) + up(skin(2));

@@ -53,12 +53,12 @@ const Template& anyTemplateOf(Data row) { return Random::pick(TemplateList::name
 
 const TemplateList& detailsOfStage() {
     switch (currentStage()) {
-    case 0: return townDetails;
-    case 1: return westernDetails;
-    case 2: return knightDetails;
-    case 3: return jungleDetails;
-    case 5: return cloudDetails;
-    default: return Random::half() ? hallCameras : hallLamps;
+        case 0: return townDetails;
+        case 1: return westernDetails;
+        case 2: return knightDetails;
+        case 3: return jungleDetails;
+        case 5: return cloudDetails;
+        default: return Random::half() ? hallCameras : hallLamps;
     }
 }
 

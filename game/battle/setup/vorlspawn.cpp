@@ -4,12 +4,12 @@
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lists.h"
-#include "game/battle/setup/perks.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
@@ -17,12 +17,13 @@
 namespace battle {
 namespace {
 
-using perks::mutation;
-using perks::mutation2;
-using perks::ownsMutation;
-using perks::skin;
-using perks::skinWorn;
 using state::splashscript;
+
+constexpr auto mutation = Played::mutation;
+constexpr auto mutation2 = Played::mutation2;
+constexpr auto ownsMutation = Played::owns;
+constexpr auto skin = Played::skinValue;
+constexpr auto skinWorn = Played::skin;
 
 const Template mcsummonslot{"mcsummonslot"};
 const state::SkinLooks& looks = splashscript::skinlooks;

@@ -10,7 +10,7 @@ class Deaths : public Room {
 public:
     FIELD(int, vorlhealhpperhuman, 0);
     FIELD(int, vorlhealmpperhuman, 0);
-    FIELD(int, arrowcounter, 10);  // kills until arrows drop for certain
+    FIELD(int, arrowcounter, 10);            // kills until arrows drop for certain
     float nuwrathcd = 0, nuwrathcdtemp = 0;  // kills towards the next wrath volley, and how many it takes
 
     void cekhumandie(Object& obj, const std::string& tipe, const std::string& behavior, bool diecausemidas);

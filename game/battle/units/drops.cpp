@@ -5,7 +5,7 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/setup/perks.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/units/meatscript.h"
 #include "game/battle/units/missilescript.h"
 #include "game/battle/vorl/skills.h"
@@ -40,7 +40,7 @@ void Drops::createwatervaporsolo(const std::string& tipee, Vec3 posfinal, int he
     Object& copy = spawn(Template::named(row["copy"].text()), posfinal);
     auto& drop = copy.get<watervaporscript>();
     drop.tipee = row["as"] ? row["as"].text() : tipee;
-    drop.healel = heale + (tipee == "goldcoin" ? ceilwhole(perks::skin(4)) : 0);
+    drop.healel = heale + (tipee == "goldcoin" ? ceilwhole(Played::skinValue(4)) : 0);
     const Vec2 drift = drawPair(row["drift"]);
     drop.spdx = drift.x;
     drop.spdy = drift.y;
@@ -81,12 +81,12 @@ void Drops::createinfopotion(int ke, int heale, Vec3 pos) {
 
 void Drops::healwatervapor() {
     battle->feats.cekquest(32, 1);
-    battle->skills.tambahivorlrage(ceilwhole(perks::mutation(10)));
+    battle->skills.tambahivorlrage(ceilwhole(Played::mutation(10)));
 }
 
 void Drops::healgoldcoin(int sebanyak) { battle->skills.tambahivorlrage(sebanyak); }
 
-void Drops::healhumansoul() { battle->health.kurangihpvorl(ceilwhole(perks::mutation(5))); }
+void Drops::healhumansoul() { battle->health.kurangihpvorl(ceilwhole(Played::mutation(5))); }
 
 void Drops::healvorlhp() {
     const float share = splashscript::tuning.meatheal;

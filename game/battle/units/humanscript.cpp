@@ -1,5 +1,6 @@
 #include "game/battle/units/humanscript.h"
 
+#include "game/battle/loop/keys.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/unitsteps.h"
 #include "game/battle/vorl/played.h"
@@ -32,7 +33,7 @@ void humanscript::start() {
     if (tipe == "rocketter") wingsaurriderrange = 7;
     if (mcskull && !dead) mcskull->hide();
     begun = true;
-    humantimer();
+    if (!battle->keys.omegaselfcameramove) humantimer();
     replay();
 }
 

@@ -20,7 +20,7 @@ public:
     float hpregen = -1, hpregentime = 0, hpregentimetemp = 0;  // a share of hptemp every so many steps
 
     NEEDED_PART(mcbody);  // where shots aim
-    PART(figure);  // the drawing, which clips may move without moving the unit
+    PART(figure);         // the drawing, which clips may move without moving the unit
     PART(mcskull);
     PART(mcgun);
     PART(mc1);  // mount, body or beam
@@ -71,7 +71,7 @@ public:
     std::string chopperfloatphase;
     float chopperfloatime = 0, wingsaurriderrange = 4;
     Obj summontarget;
-    std::array<float, 2> wasphuntpos{};  // where on its target it aims, as shares
+    std::array<float, 2> wasphuntpos{};                                   // where on its target it aims, as shares
     float paraccrawlspdx = 0, paraccrawlspdy = 0, paraccrawlspdtime = 0;  // a dash
 
     bool tipeIsOneOf(std::initializer_list<std::string_view> kinds) const;

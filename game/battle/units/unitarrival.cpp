@@ -27,8 +27,14 @@ const UnitArrival& UnitArrival::of(int kind) {
         std::map<int, UnitArrival> read;
         for (const Data row : Content::table("unitarrivals"))
             for (const int number : row["kinds"].wholes())
-                read[number] = {row["x"], row["y"], row["mounts"].text(), row["first"].text(), row["street"].flag(),
-                                row["hittable"].flag(), row["turned"].flag(), row["hunter"].flag()};
+                read[number] = {row["x"],
+                                row["y"],
+                                row["mounts"].text(),
+                                row["first"].text(),
+                                row["street"].flag(),
+                                row["hittable"].flag(),
+                                row["turned"].flag(),
+                                row["hunter"].flag()};
         return read;
     }();
     const auto found = rows.find(kind);

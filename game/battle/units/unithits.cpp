@@ -1,6 +1,6 @@
 // What hits, blasts, pulls and falls do to a unit.
-#include "game/battle/cityobjects/blows.h"
 #include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/blows.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/walking.h"
@@ -284,7 +284,8 @@ void humanscript::entered(Object& other) {
         return;
     } else if (other.nameHas("mcbuildingdynamite")) {
         battle->pools.dynamitebuildingfuse(other);
-    } else if (thing->tipe == "boss" && thing->hp > 0 && !meonhugboss && !tipeIsOneOf({"parac", "wasp", "blightwarrior"})) {
+    } else if (thing->tipe == "boss" && thing->hp > 0 && !meonhugboss &&
+               !tipeIsOneOf({"parac", "wasp", "blightwarrior"})) {
         meonhugboss = true;
         battle->walking.bosshugadjust(1);
     }

@@ -11,7 +11,8 @@ constexpr float walkingStep = 0.02f, beamLength = 11;
 
 void aimAt(humanscript& self, const Object& boss) {
     const Sprite& body = boss.sprite();
-    const Vec3 spot = boss.position() + Vec3{body.width() * (hundredths(10, 89) - 0.5f), body.height() * hundredths(10, 89)};
+    const Vec3 spot =
+        boss.position() + Vec3{body.width() * (hundredths(10, 89) - 0.5f), body.height() * hundredths(10, 89)};
     self.mcwizlazercore->setPosition(spot);
     for (const Obj& part : {self.mcwizlazermader, self.mctest}) part->setRotation(askangle(part->position(), spot));
 

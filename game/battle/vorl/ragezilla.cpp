@@ -274,10 +274,10 @@ void Ragezilla::endHold(int slot) {
     battle->march.vorlbonuschargespeed = 1;
     vorl.mchead->show();
     vorl.fxcharge->hide();
+    vorl.goidle();  // also for a vorl that rides and therefore does not walk on
     if (!battle->walking.onfreemovement) return vorl.gowalk();
     battle->walking.palletmovefront = 0;
     battle->keys.updategamepadselection();
-    vorl.goidle();
 }
 
 void Ragezilla::reset() {

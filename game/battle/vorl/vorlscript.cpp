@@ -8,10 +8,10 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/perks.h"
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/effects.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
 
@@ -23,14 +23,11 @@ COMPONENT(vorlscript);
 
 namespace {
 
-enum VorlNumber { zividodur, azurath, doomterra, vetteris, nullisar, nebular, goldking, ano, ezer };
 enum Head { resting, looking, opening, open, breathing, chomping };
 enum Tongue { reaching, sticking, returning };
 
 constexpr int gulpSound = 42, splashSound = 64, soulSound = 79, goldSound = 176;
 constexpr int meatEaten = 3;  // in the statistics of destruction
-
-int vorlUsed() { return splashscript::handover.vorlused; }
 
 void play(int sound) { battle->sounds.channelthisaudio(sound); }
 
@@ -76,11 +73,12 @@ void drinkVapour(Vec3 at) {
 void vorlscript::awake() { mcbodyblocker = object.part("mcvorlbodyblocker"); }
 
 void vorlscript::start() {
-    hideAll({mcshield, mcbaloon, mcmagneticshield, fxpowerupbeam, fxpowerupbeamfull, mcrageshield, fxcharge,
-             mchydropump, mchydropumpmouth, mchydropumpline2, mcvetterisshield, mccannonlazermader, mctonguemader,
-             fxnebularheal, fxdarkvacuum, fxicerock, fxexothermic, mcholeinspacearmor, mcgoldkinglazerball,
-             mcqueenrighthand, mcqueenlefthand, mcfaceskill});
-    if (vorlUsed() == vetteris) hidealltopcannonlazer();
+    hideAll({mcshield,         mcbaloon,           mcmagneticshield,   fxpowerupbeam,       fxpowerupbeamfull,
+             mcrageshield,     fxcharge,           mchydropump,        mchydropumpmouth,    mchydropumpline2,
+             mcvetterisshield, mccannonlazermader, mctonguemader,      fxnebularheal,       fxdarkvacuum,
+             fxicerock,        fxexothermic,       mcholeinspacearmor, mcgoldkinglazerball, mcqueenrighthand,
+             mcqueenlefthand,  mcfaceskill});
+    if (Played::vorl() == Vorl::vetteris) hidealltopcannonlazer();
     if (mcface2) mcface2->sprite().visible = false;
     if (mcqueenhit && mcqueenhit->hasCollider()) mcqueenhit->collider().setEnabled(false);
     determinefacebehavior();
@@ -92,7 +90,7 @@ void vorlscript::update() {
 }
 
 void vorlscript::determinefacebehavior() {
-    if (vorlUsed() >= doomterra && vorlUsed() <= nebular) return;
+    if (Played::vorl() >= Vorl::doomterra && Played::vorl() <= Vorl::nebular) return;
     vorlfacebehaviour = "idle";
     vorlfacecd = Random::between(1000, 1999) / 1000.f;
     facewait.stop();
@@ -103,7 +101,7 @@ void vorlscript::determinefacebehavior() {
 }
 
 void vorlscript::changeIdleFace() {
-    const int whim = vorlUsed() == goldking ? 2 : Random::below(3);
+    const int whim = Played::vorl() == Vorl::goldking ? 2 : Random::below(3);
     if (whim == 2) {
         facewait.stop();
         gobreathopen();
@@ -115,7 +113,7 @@ void vorlscript::changeIdleFace() {
 
 void vorlscript::gobreathopen() {
     vorlfacebehaviour = "breath open";
-    mchead->setState(vorlUsed() == goldking ? looking : opening);
+    mchead->setState(Played::vorl() == Vorl::goldking ? looking : opening);
 }
 
 void vorlscript::gobreathfire() {
@@ -125,14 +123,14 @@ void vorlscript::gobreathfire() {
 }
 
 void vorlscript::gochomp2() {
-    switch (vorlUsed()) {
-    case vetteris:
-    case ezer: return;
-    case doomterra: return mchead->setState(1);
-    case nullisar:
-        if (mchead->state() == resting) mchead->setState(2);
-        return;
-    default: vorlfacebehaviour = "chomp"; mchead->setState(chomping);
+    switch (Played::vorl()) {
+        case Vorl::vetteris:
+        case Vorl::ezer: return;
+        case Vorl::doomterra: return mchead->setState(1);
+        case Vorl::nullisar:
+            if (mchead->state() == resting) mchead->setState(2);
+            return;
+        default: vorlfacebehaviour = "chomp"; mchead->setState(chomping);
     }
 }
 
@@ -236,7 +234,7 @@ void vorlscript::swallowHooked() {
     for (int i = 0; i < hooked && appetite.nullisareatforeggtemp != -1; ++i) {
         if (--appetite.nullisareatforegg > 0) continue;
         appetite.nullisareatforegg = appetite.nullisareatforeggtemp;
-        const int eggs = ceilwhole(perks::mutation2(5));
+        const int eggs = ceilwhole(Played::mutation2(5));
         battle->feats.cekquest(65, eggs);
         battle->skills.tambahivorlrage(eggs);
     }
@@ -244,7 +242,7 @@ void vorlscript::swallowHooked() {
 
     battle->feats.cekquest(63, hooked - 1);
     play(gulpSound);
-    battle->health.healvorlhpsolo(ceilwhole(perks::mutation(7)) * hooked);
+    battle->health.healvorlhpsolo(ceilwhole(Played::mutation(7)) * hooked);
     sparkle("green");
     for (const Obj& human : humanhookedlist)
         if (human) human->destroy();
