@@ -26,7 +26,6 @@ public:
 
     void setInt(std::string key, int value) { setText(std::move(key), std::to_string(value)); }
     void setText(std::string key, std::string value) { values.insert_or_assign(std::move(key), std::move(value)); }
-    void deleteAll() { values.clear(); }
 
     // Replaces the stored version, whole or not at all, and tells which.
     bool commit() const;

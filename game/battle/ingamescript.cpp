@@ -34,7 +34,6 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/endless.h"
 #include "game/battle/setup/kinds.h"
-#include "game/battle/setup/labels.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/lists.h"
@@ -75,7 +74,6 @@ ingamescript::ingamescript()
       street(rooms.make<Street>()),
       endless(rooms.make<Endless>()),
       vorlspawn(rooms.make<VorlSpawn>()),
-      labels(rooms.make<Labels>()),
       tick(rooms.make<Tick>()),
       march(rooms.make<March>()),
       view(rooms.make<View>()),

@@ -27,7 +27,6 @@ class Holds;
 class Hud;
 class Keys;
 class Kinds;
-class Labels;
 class Lands;
 class Layouts;
 class Lists;
@@ -86,7 +85,6 @@ public:
     Street& street;
     Endless& endless;
     VorlSpawn& vorlspawn;
-    Labels& labels;
     Tick& tick;
     March& march;
     View& view;

@@ -3,11 +3,6 @@
 #include "game/state/splashscript.h"
 
 namespace state {
-namespace {
-
-std::string sizeText(int width, int height) { return numText(width) + "x" + numText(height); }
-
-}  // namespace
 
 COMPONENT(fpsscript);
 

@@ -14,15 +14,6 @@ constexpr std::pair<std::string_view, const char*> padLabels[]{
     {"Joystick1Button0", "A"},     {"Joystick1Button2", "X"},
 };
 
-bool replaceAll(std::string& text, std::string_view what, std::string_view with) {
-    bool found = false;
-    for (size_t at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) {
-        text.replace(at, what.size(), with);
-        found = true;
-    }
-    return found;
-}
-
 }  // namespace
 
 void Keys::resetcontrollermapping() const {
@@ -42,13 +33,12 @@ void Keys::resetgamepadmapping() const {
 }
 
 std::string Keys::mintakeymapforuserinterface(std::string name) {
-    if (replaceAll(name, "Alpha", "")) return name;
+    if (name.find("Alpha") != name.npos) return replaceAll(name, "Alpha", "");
     if (name == "Escape") return "ESC";
     if (name == "Space") return "SPC";
     for (const auto& [button, label] : padLabels)
         if (name.find(button) != name.npos) return label;
-    replaceAll(name, "Keypad", "Num");
-    return name;
+    return replaceAll(name, "Keypad", "Num");
 }
 
 }  // namespace state

@@ -18,6 +18,7 @@ int fullFeedTimers(int, int timer) {
     return ceilwhole((timer == 0 ? tuning.hungerreducepertimer : tuning.happyreducepertimer) * 60);
 }
 int halfAMeat(int, int) { return ceilwhole(tuning.meatper * 0.5f); }
+int qualityOfThisDevice(int, int) { return Application::isMobile() ? 0 : 2; }
 int halfFed(int, int) { return ceilwhole(tuning.hungermax * 0.5f); }
 int halfHappy(int, int) { return ceilwhole(tuning.happinesmax * 0.5f); }
 
@@ -30,7 +31,7 @@ SavedField keptByReset(SavedField field) {
     return field;
 }
 
-SavedField setting(const char* name, SavedField::Place place, int fresh, std::optional<int> cleared) {
+SavedField setting(const char* name, SavedField::Place place, SavedField::Fresh fresh, std::optional<int> cleared) {
     return {.name = name, .place = place, .fresh = fresh, .cleared = cleared};
 }
 
@@ -78,7 +79,7 @@ const List<SavedField>& savedFields() {
         ofVorl(NAMED(vorlskinchoosen), 0),
         shared(NAMED(vorlresolutionratio), -1, {2}),
         shared(NAMED(vorlresolutionresolution), -1, {2}),
-        setting(NAMED(vorlresolutionquality), 0, 0),
+        setting(NAMED(vorlresolutionquality), qualityOfThisDevice, 0),
         setting(NAMED(vorlresolutionfullscreen), 1, 1),
         setting(NAMED(vorlvolbgm), 60, 100),
         setting(NAMED(vorlvolsfx), 60, 100),

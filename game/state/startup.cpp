@@ -25,8 +25,6 @@ const Template& needed(const Template& original, const char* field) {
     return original;
 }
 
-std::string sizeText(int width, int height) { return numText(width) + "x" + numText(height); }
-
 Obj keptBadge(Obj badge, bool shown) {
     badge->setParent(nullptr);
     badge->outliveScenes();

@@ -99,6 +99,14 @@ std::string replacethexwords(std::string text, int number) {
     return replacethexwords(std::move(text), std::to_string(number));
 }
 
+std::string replaceAll(std::string text, std::string_view what, std::string_view with) {
+    for (size_t at = text.find(what); at != text.npos; at = text.find(what, at + with.size()))
+        text.replace(at, what.size(), with);
+    return text;
+}
+
+std::string sizeText(int width, int height) { return numText(width) + "x" + numText(height); }
+
 std::string twoDigits(int number) { return (number >= 0 && number < 10 ? "0" : "") + std::to_string(number); }
 
 }  // namespace state

@@ -26,6 +26,8 @@ struct Texts {
 // The text with its first capital X replaced.
 std::string replacethexwords(std::string text, std::string_view words);
 std::string replacethexwords(std::string text, int number);
+std::string replaceAll(std::string text, std::string_view what, std::string_view with);
+std::string sizeText(int width, int height);  // "1280x720"
 
 std::string twoDigits(int number);
 

@@ -18,7 +18,9 @@ using battle::battle;
 using battle::buildingscript;
 
 buildingscript& boss() { return battle->fight.boss(); }
-void hit(buildingscript& target, int damage) { target.kurangihpku(damage, target.object.position(), false, false, "", -1); }
+void hit(buildingscript& target, int damage) {
+    target.kurangihpku(damage, target.object.position(), false, false, "", -1);
+}
 
 void awaitWheels(Player& player) {
     player.click("btnskipstory");
@@ -37,8 +39,8 @@ List<buildingscript*> livingChoppers() {
 TEST(Boss1, CanBeBeaten) {
     BossArrival player;
     SimplePlayer hands(player);
-    for (const char* milestone : {"object mcbosstitle1", "onbossfight == 1", "boss1puzzlesuccess == 1", "object mccompleted",
-                                  "object mcnewstageannouncement", "scene result"})
+    for (const char* milestone : {"object mcbosstitle1", "onbossfight == 1", "boss1puzzlesuccess == 1",
+                                  "object mccompleted", "object mcnewstageannouncement", "scene result"})
         ASSERT_TRUE(hands.playUntil(milestone, 900)) << milestone;
     player.play(R"(expect stagewin == 1
                    expect distancereached == 2

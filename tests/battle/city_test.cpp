@@ -1,5 +1,6 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
@@ -43,18 +44,20 @@ void walk(Stage stage, int seed, const std::string& display) {
     EXPECT_EQ(battle->layouts.checkpointLand(), stage.checkpoint);
 
     const float start = View::left();
-    for (int frame = 0; frame < framesOf(150) && battle; ++frame) {
+    for (int frame = 0; frame < framesOf(150) && battle->tutorial.flewtotimeportal == -1; ++frame) {
         ASSERT_TRUE(covers(battle->lands.roadlist)) << "frame " << frame;
         ASSERT_TRUE(covers(battle->lands.skylist)) << "frame " << frame;
         ASSERT_TRUE(battle->lands.citylist.empty() || covers(battle->lands.citylist)) << "frame " << frame;
         ASSERT_TRUE(frame % 100 != 0 || nothingStandsTwice()) << "frame " << frame;
+        for (const char* button : {"btnskipstory", "btntutorialok"})
+            if (inTutorial() && game.canClick(button)) game.click(button);
         tests::trample(game);
     }
     EXPECT_EQ(World::faults(), 0) << World::lastFault();
     if (stage.number == halloweenStage) {
         EXPECT_EQ(View::left(), start);
-    } else if (stage.number != tutorialStage) {  // which waits for the player to read
-        EXPECT_GT(View::left(), start + 100);
+    } else {
+        EXPECT_GT(View::left(), start + (inTutorial() ? 70 : 100));
     }
 }
 

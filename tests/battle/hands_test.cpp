@@ -1,6 +1,7 @@
 // Gamepad, touch and wild input in a battle.
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/keys.h"
+#include "game/battle/loop/pause.h"
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/walking.h"
@@ -23,13 +24,21 @@ constexpr int clawSound = 7;
 TEST(BattleGamepad, AHeldButtonRepeatsAndItsReleaseStrikesOnceMore) {
     SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
     game.step(2);
-    battle->keys.mcdummymouse->moveTo(Camera::object().x(), -1.5f);
-    splashscript::belongings.mccursortemp->moveTo(Camera::object().x(), -1.5f);
     game.play("key Joystick1Button0 down\nrun 1.3");
     EXPECT_EQ(Sound::timesPlayed(clawSound), 2);
     game.play("run 0.3\nkey Joystick1Button0 up\nrun 0.02\nexpect object fxclaw");
     game.run(1);
     EXPECT_EQ(Sound::timesPlayed(clawSound), 3);
+}
+
+TEST(BattleGamepad, APressThatBeganInThePauseDoesNotStrike) {
+    SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
+    game.step(2);
+    battle->pause.preshowoptions();
+    game.play("key Joystick1Button0 down\nkey Joystick1Button0 up");
+    battle->pause.closeoptions();
+    game.run(0.2f);
+    EXPECT_EQ(Sound::timesPlayed(clawSound), 0);
 }
 
 TEST(BattleGamepad, TheDPadDrivesWhenItIsLetGo) {
@@ -81,6 +90,9 @@ void actAtRandom(std::mt19937& dice) {
     switch (dice() % 8) {
         case 0: return Input::reportFinger(1, point, down ? Touch::began : Touch::ended);
         case 1: return Input::reportAxis("DPAD", static_cast<int>(dice() % 3) - 1);
+        case 4:  // the gamepad acts only once every key is up
+            for (const std::string& name : keys) Input::reportKey(Key{name}, false);
+            return;
         case 2:
         case 3: return Input::reportPointer(point);
         default: return Input::reportKey(key, down);

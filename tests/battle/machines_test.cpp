@@ -1,6 +1,8 @@
 // Vehicles, flyers and armed buildings: each kind through a whole life, and the rules of single ones.
 #include <gtest/gtest.h>
 
+#include "game/battle/bosses/boss1attacks.h"
+#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/sounds.h"
@@ -10,6 +12,9 @@
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/units/waves.h"
+#include "game/state/splashscript.h"
+#include "tests/support/bossfight.h"
 #include "tests/support/yard.h"
 
 namespace {
@@ -19,7 +24,9 @@ using battle::buildingscript;
 using tests::strike;
 using tests::Yard;
 
-constexpr int policeCar = 1, drone = 11, spinosaur = 35, ramCar = 24, carrier = 45, goliath = 39;
+constexpr int policeCar = 1, batteryCar = 8, drone = 11, spinosaur = 35, ramCar = 24, carrier = 45, godHands = 54,
+              smallZeppelin = 31;
+constexpr int prisonBar = 34, redMarker = 38, goliath = 39;
 
 int soldiers() {
     return std::ranges::count_if(battle->crowd.humanlist, [](const Obj& human) {
@@ -35,6 +42,7 @@ void removePeople() {
 
 // It lives, is burnt, stunned and killed, and its remains are watched.
 void liveAndDie(Yard& yard, Ref<buildingscript> thing, bool mustHurt) {
+    const tests::Litter litter;
     yard.damageTaken = 0;
     yard.run(20);
     EXPECT_TRUE(!mustHurt || yard.damageTaken > 0) << "it never hurt the vorl";
@@ -66,7 +74,8 @@ void liveAndDie(Yard& yard, Ref<buildingscript> thing, bool mustHurt) {
         EXPECT_FALSE(thing->burnedwait || thing->freezewait);
     }
     Yard::clear();
-    yard.step();
+    yard.run(3);  // a wreck smokes for as long as it lies there
+    EXPECT_EQ(litter.left(), "");
     EXPECT_EQ(World::faults(), 0) << World::lastFault();
 }
 
@@ -74,22 +83,43 @@ class BuildingZoo : public testing::TestWithParam<int> {};
 
 TEST_P(BuildingZoo, EveryKindLivesAndFalls) {
     Yard yard(GetParam());
-    // Their behaviours are not built yet.
+    // These only stand and wait.
     const List<int> harmless{31, 32, 44, 45, 46, 47, 48, 51, 52, 55, 56, 59};
     for (const int kind : battle->kinds.buildingduniamulailist[GetParam()]) {
         SCOPED_TRACE("building kind " + numText(kind));
         const bool trap = kind == 21 || kind == 22 || kind == 33;
-        buildingscript& building = yard.building(kind, trap ? 1.5f : 4);
-        building.posyconstructor = building.object.y();
+        const float ahead = trap ? 1.5f : 4;
+        // These two have their places on the first roads of the tutorial.
+        const bool fixture = kind == prisonBar || kind == redMarker;
+        buildingscript& building = fixture ? yard.building(kind, ahead) : yard.buildingOfALand(kind, ahead);
+        ASSERT_EQ(building.sizebangunan, kind);
+        if (building.buildingatk > 0) removePeople();  // or its archers would do the hurting
         liveAndDie(yard, building, building.buildingatk > 0 && !harmless.contains(kind));
     }
 }
+
+TEST_P(BuildingZoo, EveryVariantCanBeClawedDown) {
+    Yard yard(GetParam(), 0, "set vorlresolutionquality 2");
+    for (const int kind : battle->kinds.buildingduniamulailist[GetParam()]) {
+        // While one copy stands, the pool hands out the next variant.
+        for (int variant = 0; variant < battle->kinds.buildingdata[kind].size(); ++variant) {
+            buildingscript& building = yard.building(kind, 6);
+            battle->crowd.createhumanonthis(building.object, "civilian", variant, 0, false, "", "small", kind);
+            for (const int damage : {1, 99999})
+                building.kurangihpku(damage, building.object.position(), true, false, "fxclaw", -1);
+            EXPECT_EQ(building.hp < 1, kind != battle::Kinds::checkpoint) << building.object.name();
+        }
+        yard.run(1);
+        Yard::clear();
+    }
+    EXPECT_EQ(World::faults(), 0) << World::lastFault();
+}
+
 INSTANTIATE_TEST_SUITE_P(Stages, BuildingZoo, testing::Range(0, 6));
 
 TEST(MachineZoo, EveryKindLivesAndFalls) {
     Yard yard;
     // The turret car stops at a marker of the boss's road. The battery car would go on to charge the boss.
-    constexpr int batteryCar = 8;
     const List<Obj>& roads = battle->lands.roadlist;
     Object& marker = Object::create("mcplacementend");
     marker.setParent(*roads[roads.size() - 2]);
@@ -156,6 +186,30 @@ TEST(Goliath, ComesOnlineEvenWhenItsLandingIsCutOffByAStun) {
     EXPECT_NEAR(robot.object.y(), battle->mcvorl->y(), 0.25);
     strike(robot, 1, "fxscreeching");
     EXPECT_TRUE(yard.until([&] { return yard.damageTaken > 0; }, 9));
+}
+
+TEST(Machines, CountForTheirQuests) {
+    Yard yard;
+    List<int>& quest = state::splashscript::progress.vorlquestnumba[0][0];
+    for (const auto& [kind, number] : {std::pair{smallZeppelin, 111}, {carrier, 121}, {godHands, 127}}) {
+        quest[0] = number;
+        quest[1] = 5;
+        strike(yard.machine(kind, 6), 99999);
+        EXPECT_EQ(quest[1], 4) << "unit kind " << kind;
+    }
+}
+
+TEST(BatteryCar, DrivesUpToTheBossAndChargesIt) {
+    tests::BossArrival fight;
+    fight.click("btnskipstory");
+    ASSERT_TRUE(fight.until([] { return battle->fight.onbossfight; }, 20));
+    battle->waves.spawnsoldierforboss1(batteryCar);
+    const Ref<buildingscript> car = battle->pools.buildinglist.back()->get<buildingscript>();
+    car->object.moveBy(6, 0);
+    ASSERT_TRUE(fight.until([&] { return car->carbeha == "stopped"; }, 10));
+    EXPECT_NEAR(car->object.x(), battle->lands.bossRoad().part("mcplacementend")->x(), 0.05);
+    EXPECT_TRUE(car->fxrecharge->active());
+    EXPECT_TRUE(battle->boss1attacks.boss1oncharging);
 }
 
 TEST(RamCar, SpendsItselfOnTheVorl) {

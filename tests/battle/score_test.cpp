@@ -47,6 +47,7 @@ TEST(Score, ThePhaseMultipliesTheScoreButNotTheBar) {
 TEST(Score, ALostPhaseStaysLostUntilTheNextGain) {
     QuietBattle game;
     battle->tick.camerawait.stop();
+    game.run(0.6f);  // until the bar has shown what was trampled
     game.play("set vorlptsphase 1\nset vorlptsforbar 3000\nrun 49.85\nexpect vorlptsphase == 1");
     game.play("until vorlptsphase == 0 0.2\nexpect vorlptsforbar == 1000");
     battle->score.updateptsbar();
@@ -81,7 +82,8 @@ TEST(Coins, EveryKindRunsItsCourse) {
             kind == Coins::shield || kind == Coins::doublePoints || kind == Coins::doubleDamage || kind == Coins::speed;
         game.run(5);
         EXPECT_EQ(battle->coins.coinphase, timed ? 3 : -1);
-        game.play("until coinphase == -1 9\nexpect no object mccoin\nexpect no object mcshield\nexpect faults = 0");
+        game.play(
+            "until coinphase == -1 9\nexpect no object mccoin\nexpect no object mcpowerupshield\nexpect faults = 0");
         EXPECT_EQ(battle->coins.coindapete, timed ? -1 : kind);
     }
 }
@@ -89,9 +91,9 @@ TEST(Coins, EveryKindRunsItsCourse) {
 TEST(Coins, ASecondCoinEndsTheFirst) {
     QuietBattle game;
     game.openCoin(Coins::shield);
-    game.play("run 4\nexpect object mcshield");
+    game.play("run 4\nexpect object mcpowerupshield");
     battle->coins.launch({});
-    game.play("expect no object mcshield\nexpect coindapete == -1");
+    game.play("expect no object mcpowerupshield\nexpect coindapete == -1");
     EXPECT_EQ(Object::findAll(battle->coins.mccoinfocus->name()).size(), 1);
 }
 

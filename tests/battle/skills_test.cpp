@@ -4,17 +4,19 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
+#include "game/battle/loop/skillticks.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/suction.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
-#include "tests/support/smallbattle.h"
+#include "tests/battle/shootingrange.h"
 
 #include <gtest/gtest.h>
 
@@ -29,7 +31,7 @@ std::string everySkillAt(int level) {
 }
 
 struct SkilledBattle : tests::SmallBattle {
-    explicit SkilledBattle(int level) : SmallBattle(7, 0, 0, everySkillAt(level)) {
+    explicit SkilledBattle(int level, const std::string& more = "") : SmallBattle(7, 0, 0, everySkillAt(level) + more) {
         step();
         battle->skills.vorlrage = battle->skills.vorlragetemp;
     }
@@ -78,6 +80,59 @@ TEST(Skills, EveryAttackHurtsTheHouseThatHoldsTheVorl) {
         EXPECT_LT(house.hp, game.fortressHp) << name;
         game.play("expect cantwalk == 1\nexpect faults = 0");
     }
+}
+
+TEST(Skills, TheChargeAndTheAuraKeepHurtingWhatTheyCover) {
+    SkilledBattle game{0, "set vorlmutationlvl[0][0] 0"};
+    battle::buildingscript& house = game.addFortress(2.5f);
+    game.play("until cantwalk == 1 5\nrun 2");
+    house.hp = game.fortressHp;
+    game.run(3);
+    EXPECT_EQ(game.fortressHp - house.hp, 3 * 30);
+
+    house.hp = game.fortressHp;
+    battle->skills.preuseskill(4);
+    game.run(2);
+    EXPECT_GE(game.fortressHp - house.hp, 9 * state::splashscript::handover.clawdamage);
+}
+
+TEST(Skills, AHouseThatTheLaserFellsCountsForItsQuest) {
+    SkilledBattle game{0};
+    List<int>& quest = state::splashscript::progress.vorlquestnumba[0][0];
+    quest[state::QuestSlot::number] = 7;
+    quest[state::QuestSlot::remaining] = 5;
+    battle::buildingscript& house = game.addFortress(5);
+    house.hp = 1;
+    battle->attacks.vorlgorangedattack(house.object.position() + Vec3{0, 0.5f});
+    game.run(0.2f);
+    EXPECT_EQ(quest[state::QuestSlot::remaining], 4);
+}
+
+TEST(Skills, TheHornSpendsItsChargeAndAChainHitsNothingTwice) {
+    const auto beamsOfAShot = [](tests::ShootingRange& game) {
+        battle->attacks.vorlgorangedattack(game.ahead(4, 0.5f));
+        const int beams = Object::findAll("fxlazer(copy)").size();
+        game.run(0.3f);
+        return beams;
+    };
+    {
+        tests::ShootingRange game{0, "set vorlmutationlvl[0][7] 4"};
+        game.building("small", 4, 100000);
+        EXPECT_EQ(beamsOfAShot(game), 2);
+    }
+    tests::ShootingRange game{0, "set vorlmutationlvl[0][10] 4"};
+    game.building("small", 4, 100000);
+    for (int tick = 0; tick < 300; ++tick) battle->skillticks.chargeBeam();
+    EXPECT_EQ(beamsOfAShot(game), 1 + battle::Played::mutation(10));
+    EXPECT_EQ(beamsOfAShot(game), 1);
+}
+
+TEST(Skills, TheDeadSpitNoFire) {
+    SkilledBattle game{8};
+    game.addFortress(6);
+    battle->skills.preuseskill(1);
+    battle->health.kurangihpvorl(-99999);
+    game.play("run 1\nexpect fireballindex == 0");
 }
 
 TEST(Skills, TheLastMouthfulLeavesTheFireballsAlone) {

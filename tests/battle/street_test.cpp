@@ -35,7 +35,7 @@ struct Witness {
             if (!object) continue;
             const auto& human = object->get<humanscript>();
             const int home = homes.try_emplace(human.humanno, human.buildingno).first->second;
-            if (human.buildingno != home) refugees.insert(human.humanno);
+            if (human.behavior == "sleep" && human.buildingno != home) refugees.insert(human.humanno);
         }
         meat |= !battle->drops.meatlist.empty();
     }

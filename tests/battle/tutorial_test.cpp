@@ -3,6 +3,7 @@
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/tutorial.h"
+#include "game/battle/setup/lands.h"
 #include "tests/support/simpleplayer.h"
 
 namespace tests {
@@ -27,7 +28,8 @@ TEST_P(TutorialStage, CanBeFinished) {
 }
 
 INSTANTIATE_TEST_SUITE_P(SeedsAndSkips, TutorialStage,
-                         testing::Values(std::pair{1, false}, std::pair{2, false}, std::pair{3, false}, std::pair{4, true}));
+                         testing::Values(std::pair{1, false}, std::pair{2, false}, std::pair{3, false},
+                                         std::pair{4, true}));
 
 TEST(Tutorial, ScenesSetOffTogetherArePlayedOneAfterTheOther) {
     Player player;
@@ -53,6 +55,25 @@ TEST(Tutorial, ThePortalEndsTheStageThoughNothingHasWoken) {
     battle->tutorial.vorlgotimeportal();
     ASSERT_TRUE(player.until([&] { return player.canClick("btnstorynext"); }, 30));
     player.play("expect storyindex == 5");
+
+    while (battle->lands.roadno <= 10) battle->lands.generateland();  // up to the portal's road
+    ASSERT_TRUE(hands.playUntil("flewtotimeportal == 0", 30));
+    player.play("run 2\nexpect storyindex == 6\nuntil scene upgrade 120\nexpect vorldonetutorial[0] == 1");
+}
+
+TEST(Tutorial, LeavingEarlyGivesBackWhatWasLent) {
+    Player player;
+    enterTutorial(player);
+    ASSERT_TRUE(SimplePlayer(player).playUntil("basictutorialindex == 2", 200));
+    player.play(R"(expect vorlskilllvl[0][4] == 10
+                   click btnpause
+                   click btnexitmainmenu
+                   click btnexitokay
+                   until scene "main menu" 5
+                   expect vorllevel[0] == 1
+                   expect vorlskilllvl[0][4] == -1
+                   expect vorlmutationlvl[0][0] == -1
+                   expect vorldonetutorial[0] == 0)");
 }
 
 TEST(Tutorial, NothingPausesOnceTheHelpPagesHaveRunOut) {

@@ -1,3 +1,4 @@
+#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/score.h"
@@ -11,17 +12,19 @@
 #include "game/battle/units/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/waves.h"
-#include "game/battle/vorl/vorlscript.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
-#include "tests/support/smallbattle.h"
+#include "tests/support/yard.h"
 
 #include <gtest/gtest.h>
-#include <set>
 
 namespace battle {
 namespace {
 
 using state::splashscript;
+
+constexpr int castleHouse = 17, summonTower = 44;
 
 int kills() { return splashscript::progress.vorlstatsofdestruction[1]; }
 
@@ -35,7 +38,8 @@ void clearStreet() {
 
 // An empty street in which the vorl stands still.
 struct QuietStreet : tests::SmallBattle {
-    explicit QuietStreet(int stage = 0) : SmallBattle(7, stage) {
+    explicit QuietStreet(int stage = 0, int vorl = 0, const std::string& prepare = "")
+        : SmallBattle(7, stage, vorl, prepare) {
         run(0.5f);
         battle->tick.camerawait.stop();
         clearStreet();
@@ -301,6 +305,7 @@ TEST_P(UnitZoo, LivesFightsAndDiesOnceWithoutRemains) {
     for (Collider* collider : Contacts::colliders())
         if (collider && collider->object.isInside(*battle->mcvorl) && collider->object.nameHas("foot"))
             collider->setEnabled(false);
+    const tests::Litter litter;
     Ref<humanscript> unit = street.add(animal.tipe, animal.kind, 4.5f, animal.way);
     for (int second = 0; second < 20; ++second) {
         street.run(1);
@@ -311,8 +316,8 @@ TEST_P(UnitZoo, LivesFightsAndDiesOnceWithoutRemains) {
         EXPECT_LT(battle->health.vorlhp, battle->health.vorlhptemp);
     }
 
-    if (unit) battle->deaths.destroythishuman(unit->object);
-    unit = street.add(animal.tipe, animal.kind, 4.5f, animal.way);
+    if (!unit) unit = street.add(animal.tipe, animal.kind, 4.5f, animal.way);  // some only pass by
+    unit->object.setX(battle->mcvorl->x() + 4.5f);
     const int before = kills();
     for (const char* blow : {"fxfireground", "fxfrostbite"}) {
         unit->megothit(1, blow);
@@ -326,8 +331,7 @@ TEST_P(UnitZoo, LivesFightsAndDiesOnceWithoutRemains) {
     EXPECT_EQ(kills(), before + 1);
     EXPECT_EQ(battle->score.vorlpts, points);
     EXPECT_TRUE(battle->crowd.humanlist.empty());
-    for (const char* remains : {"fxhumanzapped", "mchorse1", "mcsteersaur1", "mcwingsaur", "mcwagondestroyed"})
-        EXPECT_FALSE(Object::find(std::string(remains) + "(copy)")) << remains;
+    EXPECT_EQ(litter.left(), "");
     EXPECT_TRUE(street.holds("faults = 0"));
 }
 
@@ -373,34 +377,98 @@ INSTANTIATE_TEST_SUITE_P(Kinds, UnitZoo, testing::ValuesIn(zoo), [](const auto& 
     return row.param.tipe + std::to_string(row.param.kind) + "inStage" + std::to_string(row.param.stage);
 });
 
-TEST(People, DieHideAndLeavePoliceCarsInTheFirstCity) {
-    tests::SmallBattle game;
-    const int before = kills();
-    std::set<int> seekers, hidden, soldiersSeen;
-    int mostSoldiersAtOnce = 0;
-    for (int frame = 0; frame < 12000; ++frame) {
-        battle->health.vorlhp = battle->health.vorlhptemp;
-        if (frame % 50 == 0) {
-            hitcolliderscript& claw =
-                spawn(Template::named("fxclaw"), theVorl().mcclawpoint->position()).get<hitcolliderscript>();
-            claw.damage = 100;
-            claw.isaclaw = true;
-        }
-        game.step();
-        int unloaded = 0;
-        for (const Obj& human : battle->crowd.humanlist) {
-            const humanscript& unit = human->get<humanscript>();
-            if (unit.behavior == "runtosafe") seekers.insert(unit.humanno);
-            if (unit.behavior == "sleep" && seekers.contains(unit.humanno)) hidden.insert(unit.humanno);
-            // Soldiers of a land belong to their host; those from a car to nobody.
-            if (unit.tipe == "soldier" && soldiersSeen.insert(unit.humanno).second && unit.buildingno == -1) ++unloaded;
-        }
-        mostSoldiersAtOnce = std::max(mostSoldiersAtOnce, unloaded);
+TEST(Flyers, FloatOutOfTheirHostAndThenHunt) {
+    struct Row {
+        const char* tipe;
+        int kind;
+        const char* way;
+    };
+    const Row rows[] = {{"rocketter", 47, "rocketterfloat"},
+                        {"rocketter", 47, "rocketterfloatdown"},
+                        {"angellazer", 52, "angelspearfloat"},
+                        {"angelblitz", 53, "angelblitzfloat"}};
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.way);
+        QuietStreet street(4);
+        Object& tower = street.addBuilding(summonTower, 6);
+        battle->fight.mcboss = tower;
+        Object& hatches = Object::create("mcspawnerpoint");
+        hatches.setParent(tower);
+        Object::create("hatch", tower.position() + Vec3{-1, 4}).setParent(hatches);
+
+        battle->crowd.createhumanonthis(tower, row.tipe, 0, row.kind, false, row.way, "street", 0);
+        const humanscript& flyer = battle->crowd.humanlist.back()->get<humanscript>();
+        EXPECT_NEAR(flyer.object.x(), tower.x(), 1.01);
+        EXPECT_TRUE(street.until([&] { return flyer.behavior != row.way; }, 2.1f));
+        EXPECT_FALSE(flyer.object.parent());
+        EXPECT_TRUE(street.until([] { return battle->health.vorlhp < battle->health.vorlhptemp; }, 15));
+        EXPECT_EQ(World::faults(), 0) << World::lastFault();
     }
-    EXPECT_GE(kills() - before, 10);
-    EXPECT_FALSE(hidden.empty());
-    EXPECT_GE(mostSoldiersAtOnce, 2);
-    EXPECT_TRUE(game.holds("faults = 0"));
+}
+
+TEST(Flyers, AngelsKeepTheirWeaponsWhenAnAttackTouchesThem) {
+    QuietStreet street(5);
+    for (const auto& [tipe, kind] : {std::pair{"angellazer", 52}, {"angelblitz", 53}}) {
+        humanscript& angel = street.add(tipe, kind, 3.5f);
+        angel.invulnerable = true;
+        const Obj weapon = angel.object.part(kind == 52 ? "mc2" : "blade");
+        ASSERT_TRUE(street.until([&] { return weapon->active() && weapon->collider().enabled(); }, 5));
+        spawn(Template::named("fxclaw"), weapon->position()).get<hitcolliderscript>().damage = 100;
+        street.step(3);
+        EXPECT_TRUE(weapon) << tipe;
+        clearStreet();
+    }
+}
+
+TEST(Wizards, HoldABeamOnABossThatWaitsForIt) {
+    QuietStreet street(2);
+    Object& boss = street.addBuilding(castleHouse, 4);
+    boss.get<buildingscript>().boss1beha = "boss3greenforeverwait";
+    const Ref<humanscript> wizard = street.add("wizard", 33, 7);
+    battle->fight.mcboss = boss;
+    wizard->soldierrange = 1.4f;
+    wizard->wizardcometh();
+    ASSERT_TRUE(street.until([&] { return wizard->behavior == "wizardcast"; }, 2));
+    street.run(0.5f);
+    EXPECT_EQ(wizard->mcwizlazer->state(), 1);
+    const Vec3 beamEnd = wizard->mcwizlazermader->toWorld({11, 0}), spot = wizard->mcwizlazercore->position();
+    EXPECT_LT((beamEnd - spot).xy().length(), 0.05f);
+    EXPECT_LT(std::abs(spot.x - boss.x()), boss.sprite().width() / 2);
+
+    wizard->wizardbye();
+    EXPECT_TRUE(street.until([&] { return !wizard; }, 6));
+    EXPECT_EQ(World::faults(), 0) << World::lastFault();
+}
+
+TEST(DuckKnight, RunsOnWhenHisHouseFalls) {
+    QuietStreet street(2);
+    Object& house = street.addBuilding(castleHouse, 6);
+    const Ref<humanscript> duck = street.lodge(house, "duckknight", 56, "duckknightrun");
+    tests::strike(house.get<buildingscript>(), 9999);
+    EXPECT_TRUE(street.until([&] { return !duck; }, 8));
+}
+
+TEST(Deaths, PayEachVorlInItsOwnCoin) {
+    struct Row {
+        int vorl;
+        const char *prepare, *drop;
+        int count;
+    };
+    const Row rows[] = {{Vorl::goldking, "", "mcgoldcoin", 1},
+                        {Vorl::doomterra, "", "fxarrowammo", 1},
+                        {Vorl::doomterra, "", "fxhumansoul", 0},
+                        {Vorl::doomterra, "set vorlmutationlvl[2][5] 0", "fxhumansoul", 1},
+                        {Vorl::ezer, "", "mcgoldcoin", 0}};
+    for (const Row& row : rows) {
+        SCOPED_TRACE(testing::Message() << "row " << &row - rows);
+        QuietStreet street(0, row.vorl, row.prepare);
+        battle->deaths.arrowcounter = 0;
+        humanscript& victim = street.add("civilian", 0);
+        battle->skills.vorlrage = 0;
+        victim.megothit(999, "");
+        EXPECT_EQ(Object::findAll(std::string(row.drop) + "(copy)").size(), row.count);
+        EXPECT_EQ(battle->skills.vorlrage > 0, row.vorl == Vorl::ezer);
+    }
 }
 
 }  // namespace

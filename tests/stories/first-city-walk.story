@@ -6,6 +6,7 @@ shot street.png
 expect vorlpositionland >= 3
 trample 430
 expect vorlpositionland == 32
+expect vorlcitycheckpoint[0][0] == 1
 expect cinematicphase == 3
 expect object mcroadboss1
 expect faults = 0

@@ -4,7 +4,6 @@ set vorlskilllvl[0][2] 0
 set vorlskilllvl[0][3] 0
 battle 0 0
 run 1.5
-set vorlrage 400
 key Alpha3                # the EMP holds the vorl for 1 s
 run 0.1
 expect vorlwaitskillno == 2
@@ -13,7 +12,7 @@ run 0.1
 expect shieldrageselama == -1
 run 1.1
 expect vorlwaitskillno == -1
-click btnskilluse4
+key Alpha4
 run 0.5
 key Escape
 run 10
@@ -26,7 +25,7 @@ expect shieldrageselama == -1
 key Alpha1                # locked: nothing happens
 run 0.1
 expect no object fxsuck
-key Alpha4                # still cooling down
+click btnskilluse4        # still cooling down
 run 0.1
 expect shieldrageselama == -1
 expect faults = 0

@@ -1,5 +1,8 @@
 #include "tests/support/yard.h"
 
+#include <utility>
+
+#include "game/battle/cityobjects/bgcarscript.h"
 #include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/march.h"
@@ -7,6 +10,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
+#include "game/battle/setup/layouts.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 
@@ -43,11 +47,50 @@ buildingscript& Yard::building(int kind, float aheadOfVorl) {
     return addBuilding(kind, aheadOfVorl).get<buildingscript>();
 }
 
+buildingscript& Yard::buildingOfALand(int kind, float aheadOfVorl) {
+    battle::Layouts& layouts = battle->layouts;
+    const auto hasIt = [&](const List<int>& land) { return land.contains(kind); };
+    const auto home = std::ranges::find_if(layouts.listlanddataused, hasIt);
+    const int index = home == layouts.listlanddataused.end() ? 0 : home - layouts.listlanddataused.begin();
+    const List<int> planned = std::exchange(layouts.listlanddataused[index], {kind});
+    layouts.liststreetdataused[index] = 0;
+    layouts.listsoldierdataused[index].clear();
+    battle->lands.secretspawnchance = -1;
+    battle->lands.vorlpositionland = index;
+    battle->lands.generateland();
+    layouts.listlanddataused[index] = planned;
+
+    Object& built = *battle->pools.buildinglist.back();
+    const float way = battle->mcvorl->x() + aheadOfVorl - built.x();
+    built.moveBy(way, 0);
+    for (const Obj& human : battle->crowd.humanlist) human->moveBy(way, 0);
+    return built.get<buildingscript>();
+}
+
 buildingscript& Yard::machine(int unitKind, float aheadOfVorl) {
     const Vec3 at{battle->mcvorl->x() + aheadOfVorl, battle::View::ground() + battle->lands.carbuildingposymax};
     Object& copy = spawn(battle->kinds.humanlinkagelist[unitKind][0], at);
     battle->vehicles.datathisobject(copy, unitKind, at.x);
     return copy.get<buildingscript>();
+}
+
+Litter::Litter() {
+    Object& mark = Object::create("mark");
+    newestBefore = mark.birth();
+    mark.destroy();
+}
+
+std::string Litter::left() const {
+    std::map<std::string, int> counts;
+    for (const Object* thing : World::roots()) {
+        if (thing->birth() <= newestBefore || !thing->alive() || !thing->active()) continue;
+        if (thing->find<battle::bgcarscript>() || thing->nameHas("fxlocomotivesmoke")) continue;
+        if (thing->layer == Layer::named("pickup")) continue;
+        ++counts[thing->name()];
+    }
+    std::string names;
+    for (const auto& [name, count] : counts) names += numText(count) + " " + name + "; ";
+    return names;
 }
 
 void strike(buildingscript& target, int damage, const std::string& attacker, int burn) {

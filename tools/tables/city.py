@@ -97,17 +97,6 @@ def props(source):
         yield quoted(keyword)[0], number(copies), templates(names)[-1]
 
 
-@table("battlelabels", "label desktop touch")
-def battlelabels(source):
-    steps = source.phrase(r"(?s)`reloadlanguage` writes the labels in this order.*?\*\*State and lifecycle")[0]
-    for line in re.findall(r"(?m)^\d+\. .*", steps):
-        for first, twin, text in re.findall(r"`(txt\w+)`(?: and `(txt\w+)`)? (\d+)", line):
-            for label in filter(None, (first, twin)):
-                yield label, number(text), number(text)
-    for labels, touch, desktop in source.rows("Label", "Touch", "Desktop"):
-        yield from zip(labels.split(", "), numbers(desktop), numbers(touch), strict=True)
-
-
 @table("targetkinds", "tipe list", count=37)
 def targetkinds(source):
     for name, content, _ in source.rows("Field", "Content", "Reader", first="buildingframelist"):

@@ -31,7 +31,9 @@ void BossBar::bosshptimer() {
     bosshpwait.stop();
 }
 
-void BossBar::showHealing(bool healing) { mcbosshp->sprite().color = mcbosshp2->sprite().color = healing ? healed : hurt; }
+void BossBar::showHealing(bool healing) {
+    mcbosshp->sprite().color = mcbosshp2->sprite().color = healing ? healed : hurt;
+}
 
 void BossBar::scaleWhite(float share) {
     for (const Obj& bar : {mcbosshpwhite, mcbosshpwhite2}) bar->setScaleX(std::clamp(share, 0.f, 1.f));

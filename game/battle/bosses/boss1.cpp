@@ -35,32 +35,36 @@ bool hugged() { return battle->walking.bosshug > 0; }
 void sound(int id) { battle->sounds.channelthisaudio(id); }
 Boss1& mind(buildingscript& boss) { return boss.object.get<Boss1>(); }
 
-const bool entered = BossRow::enter(0, {
-    .create = [](buildingscript& boss, Object& road) {
-        boss.object.setPosition(road.childNamed("mcroadtrap2")->position() + Vec3{0, 0.03f});
-        boss.boss1treshold = damageThatEndsAWalk;
-        mind(boss).fxsword->hide();
-        mind(boss).fxrecharge->hide();
-        mind(boss).boss1goidle();
-    },
-    .arrived = [](buildingscript&) { battle->story.gostory(false); },
-    .spoken = [](buildingscript& boss) { mind(boss).showOff(); },
-    .titled = [](buildingscript& boss) { mind(boss).boss1goidle(); },
-    .start = [](buildingscript& boss) {
-        boss.object.collider().setEnabled(true);
-        mind(boss).activateboss1();
-        theVorl().gowalk();
-    },
-    .die = [](buildingscript& boss) { mind(boss).die(); },
-    .puzzleShown = [] { battle->sumpuzzle.openWheels(); },
-    .puzzleTimeOut = [] { battle->sumpuzzle.boss1puzzledone(false); },
-    .puzzleClosed = [] { battle->sumpuzzle.clearTexts(); },
-    .puzzleOutcome = [](buildingscript& boss, bool success) {
-        boss.invulnerable = false;
-        sound(51);
-        BossFight::trap(success ? 2 : 1).setState(3);
-    },
-});
+const bool entered =
+    BossRow::enter(0, {
+                          .create =
+                              [](buildingscript& boss, Object& road) {
+                                  boss.object.setPosition(road.childNamed("mcroadtrap2")->position() + Vec3{0, 0.03f});
+                                  boss.boss1treshold = damageThatEndsAWalk;
+                                  mind(boss).fxsword->hide();
+                                  mind(boss).fxrecharge->hide();
+                                  mind(boss).boss1goidle();
+                              },
+                          .arrived = [](buildingscript&) { battle->story.gostory(false); },
+                          .spoken = [](buildingscript& boss) { mind(boss).showOff(); },
+                          .titled = [](buildingscript& boss) { mind(boss).boss1goidle(); },
+                          .start =
+                              [](buildingscript& boss) {
+                                  boss.object.collider().setEnabled(true);
+                                  mind(boss).activateboss1();
+                                  theVorl().gowalk();
+                              },
+                          .die = [](buildingscript& boss) { mind(boss).die(); },
+                          .puzzleShown = [] { battle->sumpuzzle.openWheels(); },
+                          .puzzleTimeOut = [] { battle->sumpuzzle.boss1puzzledone(false); },
+                          .puzzleClosed = [] { battle->sumpuzzle.clearTexts(); },
+                          .puzzleOutcome =
+                              [](buildingscript& boss, bool success) {
+                                  boss.invulnerable = false;
+                                  sound(51);
+                                  BossFight::trap(success ? 2 : 1).setState(3);
+                              },
+                      });
 
 }  // namespace
 
@@ -115,10 +119,9 @@ void Boss1::showOff() { become("showoff1", drawing); }
 
 void Boss1::die() {
     fxsword->hide();
-    fxrecharge->hide();
+    battle->boss1attacks.goboss1donerecharge();
     theVorl().goidle();
     battle->walking.cantwalk = true;
-    battle->boss1attacks.boss1oncharging = false;
     body().boss1wait.stop();
     become("lol", dying);
 }

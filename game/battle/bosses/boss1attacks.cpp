@@ -23,7 +23,7 @@ const Template mcboss1missilemader{"mcboss1missilemader"}, mcboss1missile{"mcbos
 const Template mcboss1missiledust{"mcboss1missiledust"}, mcboss1missilepop{"mcboss1missilepop"};
 const Template fxboss1kick{"fxboss1kick"}, mcboss1slashu{"mcboss1slashu"};
 
-constexpr int boss1missiledamage = 200, boss1missilehp = 75, boss1slashudamage = 350, boss1healrate = 100;
+constexpr int boss1missiledamage = 200, boss1slashudamage = 350, boss1healrate = 100;
 constexpr int kickDamage = 30, boss4SlashDamage = 2000;
 constexpr float boss1healtimetemp = 0.5f;
 constexpr int batteryCar = 8, armyChopper = 12;
@@ -33,7 +33,8 @@ Boss1& robot() { return battle->fight.mcboss->get<Boss1>(); }
 List<buildingscript*> vehiclesOfKind(int kind) {
     List<buildingscript*> found;
     for (const Obj& thing : battle->pools.buildinglist)
-        if (auto* vehicle = thing ? thing->find<buildingscript>() : nullptr; vehicle && vehicle->cartipe == kind) found.add(vehicle);
+        if (auto* vehicle = thing ? thing->find<buildingscript>() : nullptr; vehicle && vehicle->cartipe == kind)
+            found.add(vehicle);
     return found;
 }
 
@@ -97,10 +98,11 @@ void Boss1Attacks::boss1summonbattery() {
 }
 
 void Boss1Attacks::boss1summontimer(int choppers) {
-    boss1summonwait = after(0.3f, [this, choppers] {
+    after(0.3f, [this, choppers] {
         if (choppers > 1) boss1summontimer(choppers - 1);
         const Vec3 corner{View::right() + 1, View::top()};
-        battle->vehicles.datathisobject(spawn(battle->kinds.humanlinkagelist[armyChopper][0], corner), armyChopper, corner.x);
+        battle->vehicles.datathisobject(spawn(battle->kinds.humanlinkagelist[armyChopper][0], corner), armyChopper,
+                                        corner.x);
     });
 }
 

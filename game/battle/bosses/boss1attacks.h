@@ -27,7 +27,6 @@ public:
 private:
     void boss1summontimer(int choppers);
     float boss1healtime = 0.5f;  // until the next heal
-    Routine boss1summonwait;
 };
 
 }  // namespace battle

@@ -15,7 +15,7 @@ struct BossRow {
     std::function<void(buildingscript& boss)> arrived;  // the vorl stands before it
     std::function<void(buildingscript& boss)> spoken;   // its lines have been heard
     std::function<void(buildingscript& boss)> titled;   // its title card comes up
-    std::function<void(buildingscript& boss)> start, die;
+    std::function<void(buildingscript&boss)> start, die;
     std::function<void()> puzzleShown, puzzleTimeOut, puzzleClosed;
     std::function<void(buildingscript& boss, bool success)> puzzleOutcome;
     float firstPuzzleStep = 0.8f;  // seconds
@@ -25,7 +25,7 @@ struct BossRow {
 class BossFight : public Room {
 public:
     Obj mcboss;
-    Obj mcbossship;  // the small ship of the fifth boss's mini-game
+    Obj mcbossship;          // the small ship of the fifth boss's mini-game
     PARTS(mcbosstitlelist);  // the card of each city
     FIELD(bool, onbossfight, false);
     FIELD(bool, bosstitlealreadyshown, false);

@@ -99,7 +99,8 @@ void Puzzle::boss1hitdrill(Object& obje) {
     battle->sounds.channelthisaudio(49);
     if (boss1puzzlesuccess) {
         for (int i = 0; i < 3; ++i) createclawtorobot(boss.mcgun->position() + scatter(-600, 600, -600, 600));
-        boss.kurangihpku(ceilwhole(battle->fight.bosshplist[currentStage()] / 10.0), boss.object.position(), false, false, "", -1);
+        boss.kurangihpku(ceilwhole(battle->fight.bosshplist[currentStage()] / 10.0), boss.object.position(), false,
+                         false, "", -1);
         battle->bossbar.adjustbosshp();
     } else {
         battle->mcvorl->setState(1);
@@ -126,7 +127,9 @@ void Puzzle::createboss1lighting(const Object& obje) {
 
 void Puzzle::createclawtorobot(Vec3 pos) { spawn(fxclawtorobot, pos); }
 
-void Puzzle::createboss1electric() { spawn(fxboss1electric, theVorl().mcshield->position()).setParent(*theVorl().mcparent); }
+void Puzzle::createboss1electric() {
+    spawn(fxboss1electric, theVorl().mcshield->position()).setParent(*theVorl().mcparent);
+}
 
 void Puzzle::createboss1electricboss() {
     Object& boss = *battle->fight.mcboss;

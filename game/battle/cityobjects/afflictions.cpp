@@ -3,6 +3,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/units/effects.h"
+#include "game/battle/vorl/played.h"
 #include "game/state/splashscript.h"
 
 namespace battle {
@@ -12,8 +13,6 @@ using state::splashscript;
 namespace {
 
 constexpr float afflictionStep = 0.1f;
-
-bool nebularPlays() { return splashscript::handover.vorlused == 5; }
 
 void freezeStep(buildingscript& self) {
     if (machinesRest() || !runsOut(self.freezetickfx, afflictionStep)) return;
@@ -67,7 +66,7 @@ void buildingscript::burnStep() {
     // A tenth of the step's length: a burn lasts ten times its duration.
     if (runsOut(burnedduration, 0.01f)) {
         burnedduration = -1;
-        if (stuntime != -1 && nebularPlays()) turncolorcyan();
+        if (stuntime != -1 && Played::is(Vorl::nebular)) turncolorcyan();
         else resetskincolor(object);
         return burnedwait.stop();
     }
@@ -78,7 +77,7 @@ void buildingscript::burnStep() {
     if (runsOut(burntick, afflictionStep)) {
         burntick = splashscript::tuning.burnedtick;
         battle->effects.createburned(object, burndamage);
-        if (nebularPlays() && skillMastered(2) && runsOut(fireballspew, 0.01f)) {
+        if (Played::is(Vorl::nebular) && Played::mastered(1) && runsOut(fireballspew, 0.01f)) {
             fireballspew = 1;
             battle->effects.popdummyfireball(object);
         }

@@ -2,11 +2,11 @@
 #include "game/battle/cityobjects/machines.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/units/effects.h"
 #include "game/battle/units/enemyfire.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/splashscript.h"
 
 namespace battle {
 
@@ -51,7 +51,7 @@ void chopperIdle(Self& self) {
 
 void chopperBack(Self& self) {
     self.object.moveBy(self.carspdx, 0);
-    if (vorlX() <= chopperMark(self) || self.object.x() > fogX() - 1) chopperRest(self);
+    if (vorlX() <= chopperMark(self) || self.object.x() > View::fog() - 1) chopperRest(self);
 }
 
 void chopperForward(Self& self) {
@@ -182,7 +182,7 @@ bool hawkmanAdvance(Self& self) {
     Vec2 to{from.x + self.carspdx, from.y + self.carspdy};
     bool free = false;
     if (to.x <= vorlX() + 1) to.x = vorlX() + 1.25f;
-    else if (from.x >= fogX() - 1) to.x = fogX() - 1.25f;
+    else if (from.x >= View::fog() - 1) to.x = View::fog() - 1.25f;
     else if (from.y >= View::top() - 1) to.y = View::top() - 1.25f;
     else if (from.y <= vorlY() + 2) to.y = vorlY() + 2.25f;
     else free = true;
@@ -238,7 +238,7 @@ void meteorFly(Self& self) {
 // The carrier lands its soldiers and turns back.
 
 void carrierWait(Self& self) {
-    const bool stillJailed = state::splashscript::handover.cityselected == 6 && battle->tutorial.prisonbardestroyed < 1;
+    const bool stillJailed = inTutorial() && battle->tutorial.prisonbardestroyed < 1;
     if (entersView(self) && !stillJailed) self.carbeha = "carrierflew";
 }
 
@@ -371,7 +371,7 @@ void buildingscript::gohawkmenmove() {
     carbeha = "hawkmenmove";
     carspdx = thousandths(-80, 79);
     if (object.x() <= vorlX() + 2) carspdx = fastest;
-    else if (object.x() >= fogX() - 2) carspdx = -fastest;
+    else if (object.x() >= View::fog() - 2) carspdx = -fastest;
     carspdy = thousandths(-80, 79);
     if (object.y() <= vorlY() + 3) carspdy = fastest;
     else if (object.y() >= View::top() - 2) carspdy = -fastest;

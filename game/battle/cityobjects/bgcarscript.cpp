@@ -1,6 +1,7 @@
 #include "game/battle/cityobjects/bgcarscript.h"
 
 #include "game/battle/loop/view.h"
+#include "game/battle/units/amount.h"
 #include "game/battle/units/effects.h"
 
 namespace battle {
@@ -10,11 +11,11 @@ COMPONENT(bgcarscript);
 void bgcarscript::gocar(const std::string& tipee) {
     tipe = tipee;
     if (tipe == "burd") {
-        spdx = Random::between(30, 49) / 1000.f;
-        spdy = Random::between(-10, 9) / 1000.f;
+        spdx = thousandths(30, 49);
+        spdy = thousandths(-10, 9);
     } else if (tipe == "burdmap") {
-        spdx = Random::between(5, 14) / 1000.f;
-        spdy = Random::between(-5, 4) / 1000.f;
+        spdx = thousandths(5, 14);
+        spdy = thousandths(-5, 4);
     } else {
         spdx = tipe == "car" ? -0.03f : 0.03f;
     }

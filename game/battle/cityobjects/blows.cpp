@@ -1,22 +1,15 @@
 #include "game/battle/cityobjects/blows.h"
 
 #include "game/battle/vorl/played.h"
-#include "game/state/splashscript.h"
 
 namespace battle {
-
-using state::splashscript;
-
-bool skillMastered(int skill) {
-    return splashscript::progress.vorlskilllvl[splashscript::handover.vorlused][skill - 1] >= 9;
-}
 
 BuildingBlows::Rule::Rule(Data row)
     : blow(row), vorl(row["vorl"].whole(-1)), skin(row["skin"].whole(-1)), skill(row["skill"].whole(-1)) {}
 
 bool BuildingBlows::Rule::holds(Word attacker) const {
-    return blow(attacker) && (vorl < 0 || vorl == splashscript::handover.vorlused) &&
-           (skin < 0 || skin == Played::skin()) && (skill < 0 || skillMastered(skill));
+    return blow(attacker) && (vorl < 0 || Played::is(vorl)) &&
+           (skin < 0 || Played::wears(skin)) && (skill < 0 || Played::mastered(skill - 1));
 }
 
 bool BuildingBlows::any(const std::vector<Rule>& rules, Word attacker) {

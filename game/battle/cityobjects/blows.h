@@ -29,6 +29,4 @@ struct BuildingBlows {
     std::vector<KillQuest> killQuests;
 };
 
-bool skillMastered(int skill);  // of the vorl being played, counted from 1
-
 }  // namespace battle

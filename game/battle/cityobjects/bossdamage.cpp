@@ -7,13 +7,11 @@
 #include "game/battle/bosses/godcloud.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
-#include "game/state/splashscript.h"
+#include "game/battle/setup/setup.h"
 
 namespace battle {
 
 namespace {
-
-int city() { return state::splashscript::handover.cityselected; }
 
 buildingscript& theBoss() { return battle->fight.mcboss->get<buildingscript>(); }
 
@@ -28,7 +26,7 @@ void passOn(int damage) {
 }
 
 void hurtWeakPoint(buildingscript& part, int damage) {
-    if (city() == 4) {
+    if (currentStage() == 4) {
         buildingscript& boss = theBoss();
         if (part.object.nameHas("mcweakpoint1")) boss.mcweakpointanimation[0]->setState(1);
         if (part.object.nameHas("mcweakpoint2")) boss.mcweakpointanimation[1]->setState(1);
@@ -75,8 +73,9 @@ void buildingscript::hurtBoss(int damage, Vec3 pointkuhit, Word attacker) {
     if (tipeIsOneOf({"boss5turret", "boss5exhaust"})) return hurtShipPart(*this, damage);
     if (tipe != "boss") return;
     if (attacker.has("fxclaw") || attacker.has("fxreestomp")) battle->puzzle.createclawtorobot(pointkuhit);
+    if (const Obj flinch = object.part("mcflinch")) flinch->setState(1);
     boss1treshold -= damage;
-    if (city() == 5) hurtGod(*this);
+    if (currentStage() == 5) hurtGod(*this);
     else armAtMarks(*this, damage);
     battle->bossbar.adjustbosshp();
 }

@@ -2,6 +2,7 @@
 
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/units/amount.h"
 
 namespace battle {
 
@@ -11,7 +12,7 @@ static constexpr int flutterSound = 16;
 static constexpr float shyDistance = 5;
 
 void burdscript::start() {
-    spd = Random::between(15, 24) / 1000.f;
+    spd = thousandths(15, 24);
     determinebeha();
     every(frameSeconds, [this] { step(); });
 }

@@ -9,7 +9,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/waves.h"
-#include "game/state/splashscript.h"
+#include "game/battle/vorl/played.h"
 
 namespace battle {
 
@@ -34,13 +34,13 @@ void movementStep(Self& self) {
     if (self.stuntime > 0) {
         if (!runsOut(self.stuntime)) return;
         self.endStun();
-        if (self.burnedduration != -1 && state::splashscript::handover.vorlused == 5) self.turncolorred();
+        if (self.burnedduration != -1 && Played::is(Vorl::nebular)) self.turncolorred();
         return;
     }
     Behaviours<Self, Movement>::run(self.carbeha, self);
 }
 
-bool timeToSetOff(const Self& self) { return self.object.x() <= fogX() + self.widthe || battle->fight.onbossfight; }
+bool timeToSetOff(const Self& self) { return self.object.x() <= View::fog() + self.widthe || battle->fight.onbossfight; }
 
 void idle(Self& self) {
     if (!timeToSetOff(self)) return;

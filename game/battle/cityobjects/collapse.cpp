@@ -13,8 +13,8 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tutorial.h"
-#include "game/battle/vorl/played.h"
 #include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/drops.h"
@@ -22,6 +22,7 @@
 #include "game/battle/units/enemyfire.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/potions.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 
@@ -79,12 +80,12 @@ public:
         battle->ruins.scatter(object, !self.destroyedonvoid);
         afterwards();
     }
+    void count();
 
 private:
     bool is(const Match& match) const { return match(name, self.tipe); }
     bool named(Word part) const { return name.has(part); }
     void stopLiving();
-    void count();
     void releasePickUps();
     void beHeard();
     void tellTheStage();
@@ -131,14 +132,14 @@ void Fall::count() {
 
 void Fall::releasePickUps() {
     Drops& drops = battle->drops;
-    const int vorl = splashscript::handover.vorlused, count = self.buildingwatervapor;
-    if (vorl == 2 && is(table.ghosts)) drops.createwatervapor(object, 1, "arrowammo", 2);
+    const int vorl = Played::vorl(), count = self.buildingwatervapor;
+    if (vorl == Vorl::doomterra && is(table.ghosts)) drops.createwatervapor(object, 1, "arrowammo", 2);
     if (count < 1) return;
-    if (vorl == 1) drops.createwatervapor(object, count, "watervapor", 0);
-    if (vorl == 2 && Random::below(100) <= 10) drops.createwatervapor(object, 5, "arrowammo", 3);
-    if (vorl == 5) drops.createwatervapor(object, count, "nebularrockcollected", 0);
-    if (vorl == 6) {
-        const int factor = Played::skin() == 3 && self.diecausemidas ? 2 : 1;
+    if (vorl == Vorl::azurath) drops.createwatervapor(object, count, "watervapor", 0);
+    if (vorl == Vorl::doomterra && Random::below(100) <= 10) drops.createwatervapor(object, 5, "arrowammo", 3);
+    if (vorl == Vorl::nebular) drops.createwatervapor(object, count, "nebularrockcollected", 0);
+    if (vorl == Vorl::goldking) {
+        const int factor = Played::wears(3) && self.diecausemidas ? 2 : 1;
         drops.createwatervapor(object, count, "goldcoin", ceilwhole(Played::mutation(6)) * factor);
     }
 }
@@ -157,7 +158,7 @@ void Fall::tellTheStage() {
     if (named("mcprisonbar")) battle->tutorial.godestroyallprisonbar();
     if (is(table.coin)) battle->potions.createcoin(object);
     // The view stands still in the first boss fight, so nothing else would ever clear the wreck away.
-    if (battle->fight.onbossfight && splashscript::handover.cityselected == 0)
+    if (battle->fight.onbossfight && currentStage() == 0)
         self.selfremoverwait =
             self.after(20, [number = self.buildingno] { battle->pools.destroythisbuilding(number); });
     if (self.tipe == "chopperarmy" && self.cartipe == 12) battle->boss1attacks.batteryDestroyed();
@@ -267,6 +268,7 @@ void ram(buildingscript& self, Vec3 at, int dealt, int taken) {
 void buildingscript::godestroyed() { Fall(*this).happen(); }
 
 void buildingscript::godhanddie() {
+    Fall(*this).count();  // it withdraws instead of falling, but its quest is met
     object.collider().setEnabled(false);
     if (object.hasBody()) object.body().setSimulated(false);
     carbeha = "godhandbye";

@@ -5,14 +5,13 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/effects.h"
 #include "game/battle/vorl/attacks.h"
-#include "game/state/splashscript.h"
+#include "game/battle/vorl/played.h"
 
 namespace battle {
-
-using state::splashscript;
 
 namespace {
 
@@ -49,7 +48,7 @@ void leaveMarks(buildingscript& self, const Blow& blow) {
     if (blow.lazer && blow.attacker.has("fxcannonlazer")) battle->effects.createcannonlazersplash(self.object, 1);
     if (blow.lazer && blow.attacker.has("fxobelisklazer")) battle->effects.createcannonlazersplash(self.object, 2);
     if (!BuildingBlows::table().marked(self.object.name(), self.tipe)) return;
-    if (blow.claw && splashscript::handover.vorlused == 0) battle->effects.createclawash(blow.point, "claw");
+    if (blow.claw && Played::is(Vorl::ragezilla)) battle->effects.createclawash(blow.point, "claw");
     if (blow.claw || blow.lazer)
         battle->attacks.createclaweffect(self.object, blow.claw ? "claw" : "lazer", blow.point);
 }
@@ -85,9 +84,9 @@ void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool
     if (!battle || hp < 1) return;
     if (eyesclosed) battle->effects.createblockedattack(pointkuhit);
     if (invulnerable || eyesclosed || object.nameHas("mccheckpoint")) return;
-    if (object.x() >= battle->view.mcfogofwar->x()) return;
+    if (object.x() >= View::fog()) return;
 
-    if (tipe == "boss" && splashscript::handover.cityselected == 5 && boss1beha != "weak") damage /= 4;
+    if (tipe == "boss" && currentStage() == 5 && boss1beha != "weak") damage /= 4;
     const Blow blow{damage, pointkuhit, isaclaw, isalazer, namae};
     showImpact(*this, blow);
     battle->crowd.shakethisbuilding(buildingno);

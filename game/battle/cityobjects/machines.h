@@ -9,7 +9,6 @@
 
 namespace battle {
 
-inline float fogX() { return battle->view.mcfogofwar->x(); }
 inline float vorlX() { return battle->mcvorl->x(); }
 inline float vorlY() { return battle->mcvorl->y(); }
 inline float threatX(const buildingscript& self) { return battle->targets.mintaclosestthreat(self.object).x(); }
@@ -18,7 +17,7 @@ inline float threatX(const buildingscript& self) { return battle->targets.mintac
 inline bool threatWithin(const buildingscript& self, float range) { return threatX(self) >= self.object.x() - range; }
 inline bool vorlWithin(const buildingscript& self, float range) { return vorlX() >= self.object.x() - range; }
 
-inline bool whollyInView(const buildingscript& self) { return self.object.x() <= fogX() - self.widthe; }
+inline bool whollyInView(const buildingscript& self) { return self.object.x() <= View::fog() - self.widthe; }
 inline bool entersView(const buildingscript& self) { return self.object.x() <= View::right() + self.widthe; }
 
 inline void turnFacing(buildingscript& self) {

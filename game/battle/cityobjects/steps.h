@@ -1,4 +1,4 @@
-// Small words that the steps of destructibles and pick-ups share.
+// Small words that the steps of destructibles, pick-ups, shots and timers share.
 #pragma once
 
 #include "game/battle/ingamescript.h"
@@ -14,8 +14,12 @@ inline bool runsOut(float& seconds, float step = frameSeconds) {
     return true;
 }
 
-// A whole number from first to last, both included, in hundredths.
-inline float hundredths(int first, int last) { return Random::between(first, last) / 100.f; }
+// The same for what comes round again and again.
+inline bool due(float& seconds, float period) {
+    if (!runsOut(seconds)) return false;
+    seconds = period;
+    return true;
+}
 
 inline bool machinesRest() { return battle->gamepause || battle->cinematicmode; }
 

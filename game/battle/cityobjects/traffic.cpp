@@ -6,6 +6,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/setup.h"
+#include "game/battle/units/amount.h"
 
 namespace battle {
 namespace {
@@ -56,7 +57,7 @@ void Traffic::createbgcar(const std::string& tipe) {
     const float farRoad = battle->lands.objlastroad->childNamed("mc1")->y();
     const Vec3 fromTheLeft{View::left() - 2, farRoad};
     if (tipe == "car") {
-        Object& car = launch(mcbgcar, {View::right() + 0.5f, farRoad + Random::between(-50, 49) / 1000.f}, tipe);
+        Object& car = launch(mcbgcar, {View::right() + 0.5f, farRoad + thousandths(-50, 49)}, tipe);
         car.setState(Random::below(3));
     } else if (tipe == "locomotive") {
         launch(mcbglocomotive, fromTheLeft, tipe);

@@ -3,11 +3,10 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
-#include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/amount.h"
+#include "game/battle/units/anchors.h"
 
 namespace battle {
 
@@ -36,27 +35,15 @@ const std::map<std::string, Setter> setters{
 
 Data arrival(int kind) { return Content::table("vehiclearrivals")["kinds"][numText(kind)]; }
 
-float draw(Data amount) { return amount ? Amount(amount.text()).draw() : 0; }
-
 void setFields(buildingscript& vehicle, Data fields) {
     for (const auto& [name, amount] : fields.entries())
-        if (const auto setter = setters.find(name); setter != setters.end()) setter->second(vehicle, draw(amount));
-}
-
-float anchor(const std::string& name, float asked) {
-    if (name == "lastroad") return battle->lands.roadlist.back()->x();
-    if (name == "right") return View::right();
-    if (name == "top") return View::top();
-    if (name == "bottom") return View::bottom();
-    if (name == "vorl") return battle->mcvorl->y();
-    return asked;
+        if (const auto setter = setters.find(name); setter != setters.end()) setter->second(vehicle, drawAmount(amount));
 }
 
 void place(buildingscript& vehicle, Data row, float askedX, int slot) {
     const auto along = [&](Data rule, float present) {
         if (!rule) return present;
-        return anchor(rule["from"].text(), askedX) + draw(rule["add"]) + rule["heights"].number() * vehicle.heighte +
-               rule["perslot"].number() * slot;
+        return anchoredAt(rule, askedX) + rule["heights"].number() * vehicle.heighte + rule["perslot"].number() * slot;
     };
     Object& object = vehicle.object;
     const Vec2 at{along(row["x"], object.x()), along(row["y"], object.y())};
@@ -123,23 +110,13 @@ void Vehicles::stopsiren() {
 }
 
 CONTENT_CHECK(vehiclearrivals) {
-    const auto checkAmount = [&](Data amount) {
-        if (!amount) return;
-        const Amount read(amount.text());
-        if (!read.fault().empty()) check.complain(amount, read.fault());
-    };
-    const List<std::string> anchors{"asked", "lastroad", "right", "top", "bottom", "vorl"};
     for (Data row : Content::table("vehiclearrivals")["kinds"]) {
         if (!row["carbeha"]) check.complain(row, "a vehicle needs a first carbeha");
         for (const auto& [name, amount] : row["set"].entries()) {
             if (!setters.contains(name)) check.complain(amount, "a vehicle has no field " + name + " to set");
-            checkAmount(amount);
+            checkAmount(check, amount);
         }
-        for (Data rule : {row["x"], row["y"]}) {
-            if (rule && !anchors.contains(rule["from"].text()))
-                check.complain(rule, "no anchor is called " + rule["from"].text());
-            checkAmount(rule["add"]);
-        }
+        for (Data rule : {row["x"], row["y"]}) checkAnchor(check, rule);
     }
 }
 

@@ -20,7 +20,7 @@ using state::splashscript;
 struct PopArea {
     int left, right, bottom, top;
 };
-const List<PopArea> popAreas{{-100, 99, -40, 99},  {-500, 99, 50, 149},    {-150, 149, 50, 199},
+const List<PopArea> popAreas{{-100, 99, -40, 99}, {-500, 99, 50, 149},    {-150, 149, 50, 199},
                              {-100, 99, 50, 249}, {-250, 249, -150, 149}, {-100, 99, 50, 249}};
 
 }  // namespace

@@ -29,8 +29,6 @@ constexpr int strikes = 8;                                                   // 
 
 enum Phase { none = -1, flyingIn, opened, flyingOut, counting };
 
-int stage() { return splashscript::handover.cityselected; }
-
 bool timed(int kind) {
     return kind == Coins::shield || kind == Coins::doublePoints || kind == Coins::doubleDamage || kind == Coins::speed;
 }
@@ -89,9 +87,9 @@ void Coins::step() {
 
 int Coins::drawKind() const {
     int kind = Random::below(100) < 26 ? egg : Random::below(nameTexts.size());
-    if (stage() == tutorialStage) kind = doubleDamage;
+    if (currentStage() == tutorialStage) kind = doubleDamage;
     if (kind == egg && splashscript::handover.petgoten != -1) kind = experience;
-    if (stage() == halloweenStage) kind = pumpkindead ? egg : doubleDamage;
+    if (currentStage() == halloweenStage) kind = pumpkindead ? egg : doubleDamage;
     if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
     return kind;
 }
@@ -99,14 +97,14 @@ int Coins::drawKind() const {
 void Coins::open(int kind) {
     coinphase = opened;
     coindapete = kind;
-    coinselama = stage() == halloweenStage && pumpkindead ? 10 : 2;
+    coinselama = currentStage() == halloweenStage && pumpkindead ? 10 : 2;
     mccoinfocus->part("mc1")->setState(1);
     mccoinfocus->part("mc2")->show();
     mccoinfocus->part("mc2")->setState(kind);
     mccoinfocus->part("mc3")->show();
     mccoinfocus->part("txt2")->setText(nameOf(kind));
     give(kind);
-    if (stage() == tutorialStage) battle->helppages.showbasictutorial();
+    if (currentStage() == tutorialStage) battle->helppages.showbasictutorial();
 }
 
 void Coins::give(int kind) {
@@ -117,10 +115,10 @@ void Coins::give(int kind) {
         case experience: {
             const float level = splashscript::progress.vorllevel[Played::vorl()];
             grantBonus(handover.bonusexpprs,
-                       ceilwhole(splashscript::tuning.expperlevel * level * (stage() + 1) * 0.075f), 85, value);
+                       ceilwhole(splashscript::tuning.expperlevel * level * (currentStage() + 1) * 3 / 40), 85, value);
             break;
         }
-        case mutation: grantBonus(handover.bonusmutationpts, (stage() + 1) * 1000, 86, value); break;
+        case mutation: grantBonus(handover.bonusmutationpts, (currentStage() + 1) * 1000, 86, value); break;
         case shield: theVorl().mcshield->show(); break;
         case fireballRain: rainFireballs(); break;
         case egg: findEgg(); break;
@@ -143,8 +141,8 @@ void Coins::findEgg() {
     handover.petgotenno = Random::below(3 * armamentsPerAct);
     handover.petgoten = handover.petgotenno / armamentsPerAct;
     battle->hud.txtegggotten->setText("1");
-    int level = stage() == halloweenStage ? std::clamp(battle->setup.pumpkindifficulty, 0, 2) : 0;
-    while (level < highestLevel && Random::below(100) <= eggLevelChances[stage()]) ++level;
+    int level = currentStage() == halloweenStage ? std::clamp(battle->setup.pumpkindifficulty, 0, 2) : 0;
+    while (level < highestLevel && Random::below(100) <= eggLevelChances[currentStage()]) ++level;
     handover.petgottenlevel = level;
 }
 
@@ -160,7 +158,7 @@ void Coins::callThunder() {
     battle->sounds.channelthisaudio(160);
     List<Obj> targets = battle->targets.mintatargetfireball("fireball");
     const Vec3 vorl = battle->mcvorl->position();
-    const float from = vorl.x + 1, to = std::min(View::right(), battle->view.mcfogofwar->x());
+    const float from = vorl.x + 1, to = std::min(View::right(), View::fog());
     for (int i = 0; i < strikes; ++i) {
         const float x = from + i * (to - from) / strikes;
         const auto near =

@@ -1,5 +1,6 @@
 #include "game/battle/loop/countdowns.h"
 
+#include "game/battle/cityobjects/steps.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
@@ -22,13 +23,6 @@ using state::splashscript;
 namespace {
 
 const Template fxspeedup{"fxspeedup"}, fxvorldeathring{"fxvorldeathring"};
-
-// Counts a tick off; when the time has run out, it begins again.
-bool due(float& time, float period) {
-    if ((time -= frameSeconds) > 0) return false;
-    time = period;
-    return true;
-}
 
 bool expires(float& duration) { return duration != -1 && due(duration, -1); }
 

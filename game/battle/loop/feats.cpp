@@ -17,7 +17,7 @@ static constexpr int secretPopup = 0, questPopup = 1;
 static bool isThresholdQuest(int number) { return number == 6 || number == 14; }
 
 void Feats::cekquest(int ke, int kuranger) {
-    if (currentStage() == tutorialStage) return;
+    if (inTutorial()) return;
     auto& slots = splashscript::progress.vorlquestnumba[splashscript::handover.vorlused];
     for (int slot = 0; slot < slots.size(); ++slot) {
         int& remaining = slots[slot][QuestSlot::remaining];
@@ -33,7 +33,7 @@ void Feats::cekquest(int ke, int kuranger) {
 }
 
 void Feats::addsecret(int ke, int jum) {
-    if (currentStage() == tutorialStage || !splashscript::addsecret(ke, jum)) return;
+    if (inTutorial() || !splashscript::addsecret(ke, jum)) return;
     battle->sounds.channelthisaudio(achievedSound);
     battle->hud.createpopupui(ke, secretPopup);
 }

@@ -21,6 +21,7 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/ui/parentscript.h"
 
@@ -81,7 +82,6 @@ bool hasOneOf(Word name, std::span<const Word> words) {
     return std::ranges::any_of(words, [&](const Word& word) { return name.has(word); });
 }
 
-bool inTutorial() { return splashscript::handover.cityselected == tutorialStage; }
 int roll() { return Random::below(100); }
 
 }  // namespace
@@ -207,6 +207,7 @@ void Health::vorlmati() {
     vorldead = true;
     Holds& holds = battle->holds;
     holds.stopvorlaudiosource();
+    battle->volleys.stopAll();
     battle->sounds.soundbgmweaponreload->sound().stop();
     battle->countdowns.boilingcd = holds.vorlbloomduration = holds.vasheeracdtemp = holds.vasheerafrenzyduration = -1;
     holds.vorlwaitskillno = -1;
@@ -231,6 +232,8 @@ void Health::govorldeathsound() {
     battle->mcvorl->hide();
     battle->sounds.channelthisaudio(deathCries[Played::vorl()]);
     objvorldead = spawn(Lists::vorldeathlist[Played::vorl()], battle->mcvorl->position());
+    if (Played::is(Vorl::ragezilla))
+        objvorldead->part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
 }
 
 RELAY(parentscript, vorldonelose) { self.object.part("mc1")->animator().enabled = true; }

@@ -58,7 +58,8 @@ CONTENT_CHECK(helppages) {
             for (const Data row : set)
                 if (const Data page = check.needTemplate(row["page"]))
                     for (const auto& [label, text] : row["texts"].entries())
-                        if (!Check::part(page, label)["label"]) check.complain(text, row["page"].text() + " has no label " + label);
+                        if (!Check::part(page, label)["label"])
+                            check.complain(text, row["page"].text() + " has no label " + label);
 }
 
 }  // namespace battle

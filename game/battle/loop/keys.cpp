@@ -107,6 +107,7 @@ void Keys::holdButton(int entry) {
     const Key key = bindings[gamepad][entry];
     const bool down = Input::pressed(key);
     if (!down && !Input::released(key)) return;
+    if (down) pressedInPause = battle->gamepause;
     battle->presses.clickhoolattackmanual[entry == padPrimary ? 0 : 1] = down;
     if (entry == padSecondary && Played::is(Vorl::nullisar)) battle->presses.activatespawnparac(down);
 }
@@ -114,8 +115,10 @@ void Keys::holdButton(int entry) {
 void Keys::cekupbutton(int entry) {
     Presses& presses = battle->presses;
     switch (entry) {
-        case padSecondary: return presses.cekmousepressed(presses.aim(), 1);
-        case padPrimary: return presses.cekmousepressed(presses.aim(), 0);
+        case padSecondary:
+        case padPrimary:
+            if (!pressedInPause) presses.cekmousepressed(presses.aim(), entry == padPrimary ? 0 : 1);
+            return;
         case padNext: return selectSkill(1);
         case padPrevious: return selectSkill(-1);
         case padPause: return battle->pause.preshowoptions();

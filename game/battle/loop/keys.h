@@ -35,6 +35,7 @@ private:
     NEEDED_PART(mcfps);
     std::array<List<Key>, 2> bindings;  // by controller mode
     int iospressike = -1;               // the gamepad binding that acts when all keys are up again
+    bool pressedInPause = false;        // the attack button was meant for a panel
     std::array<bool, 4> axisHeld{};
 };
 

@@ -28,7 +28,7 @@
 namespace battle {
 namespace {
 
-float leftmost() { return View::left() + 1.25f; }
+float leftmost() { return View::vorlPlace(); }
 float rightmost() { return View::right() - 2; }
 
 template <class Test>
@@ -234,8 +234,9 @@ void March::boardPallet() {
 
 void March::recoverFromKick() {
     if (battle->walking.vorlbeha != "kicked") return;
-    if (battle->mcvorl->x() <= battle->lands.bossRoad().childNamed("mcroadtrap1")->x() - 1)
-        battle->walking.govorlbeha("walk");
+    // In a narrow view the screen's edge stops the vorl before it has slid as far as the trap.
+    const float slidTo = std::max(battle->lands.bossRoad().childNamed("mcroadtrap1")->x() - 1, leftmost() + 0.01f);
+    if (battle->mcvorl->x() <= slidTo) battle->walking.govorlbeha("walk");
 }
 
 }  // namespace battle

@@ -20,8 +20,6 @@ namespace {
 enum Page { mainPage, questPage, toDen, toMainMenu, toDesktop };
 enum CursorLook { menuCursor = 0, battleCursor = 2 };
 
-bool inTutorial() { return splashscript::handover.cityselected == tutorialStage; }
-
 void showCursor(CursorLook look) {
     if (const Obj& cursor = splashscript::belongings.mccursortemp) cursor->setState(look);
 }

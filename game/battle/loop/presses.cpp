@@ -52,7 +52,7 @@ bool Presses::accepts(Vec3 pos) const {
     if (battle->health.vorldead || battle->gamepause || battle->cinematicmode) return false;
     if (battle->holds.vorlwaittomove != -1 || battle->countdowns.onstomped != -1) return false;
     if (const Obj& banner = battle->stageend.mcnewstageannouncement; banner && banner->active()) return false;
-    return !battle->hud.covers(pos) && pos.x < battle->view.mcfogofwar->x();
+    return !battle->hud.covers(pos) && pos.x < View::fog();
 }
 
 void Presses::dispatch(Vec3 pos, int yetu) {

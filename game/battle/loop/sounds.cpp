@@ -22,7 +22,7 @@ void Sounds::channelthisaudio(int ke) {
 void Sounds::playbgm() {
     static const List<std::string> soundbgmlist{"battle1", "battle2"};
     SoundSource& music = soundbgm->sound();
-    music.clip = currentStage() == tutorialStage ? soundbgmlist[0] : Random::pick(soundbgmlist);
+    music.clip = inTutorial() ? soundbgmlist[0] : Random::pick(soundbgmlist);
     updatevol();
     music.play();
     bgmsilencetime = -1;
@@ -47,7 +47,7 @@ void Sounds::watchMusic() {
 void Sounds::silenceStep() {
     if (bgmsilencetime == -1) return;
     bgmsilencetime = std::max(0.f, bgmsilencetime - frameSeconds);
-    const bool stillInPrison = currentStage() == tutorialStage && battle->tutorial.prisonbardestroyed < 1;
+    const bool stillInPrison = inTutorial() && battle->tutorial.prisonbardestroyed < 1;
     if (bgmsilencetime == 0 && !stillInPrison) playbgm();
 }
 

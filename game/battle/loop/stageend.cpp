@@ -51,7 +51,8 @@ void StageEnd::creditExperience(float bonus, float& level, float& experience) {
 
 void StageEnd::donestage() {
     const int vorl = splashscript::handover.vorlused;
-    creditExperience(splashscript::handover.bonusexpprs, splashscript::progress.vorllevel[vorl], splashscript::progress.vorlexp[vorl]);
+    creditExperience(splashscript::handover.bonusexpprs, splashscript::progress.vorllevel[vorl],
+                     splashscript::progress.vorlexp[vorl]);
     splashscript::progress.vorlpts[vorl] += splashscript::handover.bonusmutationpts;
     if (shownextstage) announceNextCity();
     else gotransisinow("result");

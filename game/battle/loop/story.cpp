@@ -12,6 +12,7 @@
 namespace battle {
 namespace {
 
+using state::replaceAll;
 using state::splashscript;
 using ui::parentscript;
 
@@ -19,12 +20,6 @@ constexpr int nobody = -1, speakerOfName1 = 1;
 constexpr float lingerSeconds = 0.5f, readingSecondsPerLetter = 0.025f;
 
 Data scenes() { return Content::table("stories")[currentStage()]; }
-
-std::string replaced(std::string text, const std::string& mark, const std::string& with) {
-    for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at + with.size()))
-        text.replace(at, mark.size(), with);
-    return text;
-}
 
 std::string yellow(const std::string& name) { return "<color=yellow>" + name + "</color>"; }
 
@@ -45,7 +40,8 @@ void Story::gostory(bool automatic) {
     // While the fight goes on the box keeps out of the way of the street and the bar.
     if (!automatic) battle->cinema.gocinematicbardropdown();
     const float boxHeight = 1.9f * mcstorybg->worldScale().y;
-    mcstorybg->setY((automatic ? View::top() - boxHeight : View::bottom() + 0.1f) + mcstorybg->posed().y * mcstorybg->worldScale().y);
+    mcstorybg->setY((automatic ? View::top() - boxHeight : View::bottom() + 0.1f) +
+                    mcstorybg->posed().y * mcstorybg->worldScale().y);
     showSpeaker(scenes()[storyindex]["speakers"][textindex].whole(nobody));
     btnnextstory->setActive(!automatic);
     btnskipstory->setActive(!automatic);
@@ -53,8 +49,8 @@ void Story::gostory(bool automatic) {
     const std::string& line = storytextread[textindex];
     const std::string& vorl = splashscript::texts.vorlname[splashscript::handover.vorlused];
     const std::string& villain = storynametextread[speakerOfName1];
-    talktext = replaced(replaced(line, "[vorlname]", vorl), "[name1]", villain);
-    talktextreal = replaced(replaced(line, "[vorlname]", yellow(vorl)), "[name1]", yellow(villain));
+    talktext = replaceAll(replaceAll(line, "[vorlname]", vorl), "[name1]", villain);
+    talktextreal = replaceAll(replaceAll(line, "[vorlname]", yellow(vorl)), "[name1]", yellow(villain));
     battle->sounds.channelthisaudio(155);
     txtstorytext->setText("");
     talktimer(automatic);
@@ -66,7 +62,7 @@ void Story::showSpeaker(int speaker) {
     txtstoryname->setText(speaker == nobody ? "" : storynametextread[speaker]);
     if (speaker == nobody) return;
     mcstorychar->setState(speaker);
-    if (currentStage() == tutorialStage && storyindex == 0) battle->tutorial.showInCell(speaker);
+    if (inTutorial() && storyindex == 0) battle->tutorial.showInCell(speaker);
 }
 
 void Story::talktimer(bool automatic) {
@@ -89,7 +85,7 @@ void Story::talktimer(bool automatic) {
 void Story::nextstory(bool automatic) {
     if (++textindex < storytextread.size()) return gostory(automatic);
     close();
-    if (currentStage() == tutorialStage) battle->tutorial.sceneEnded(storyindex, automatic);
+    if (inTutorial()) battle->tutorial.sceneEnded(storyindex, automatic);
     else leadToBoss();
 }
 
@@ -118,6 +114,12 @@ void Story::leadToBoss() {
 RELAY(parentscript, storystart) { battle->story.gostory(false); }
 RELAY(ingamescript, nextstory) { self.story.nextstory(false); }
 RELAY(ingamescript, skipstory) { self.story.skipstory(); }
+
+// The tutorial's next scene and the pause button both wait for a closed box.
+CONTENT_CHECK(storybox) {
+    const Data closing = Check::part(Content::scenes()["ingame"], "mcstorybg")["states"]["3"];
+    if (closing["next"].whole(-1) != 0) check.complain(closing, "clip 3 of mcstorybg must end in state 0");
+}
 
 CONTENT_CHECK(stories) {
     for (const Data stage : Content::table("stories"))

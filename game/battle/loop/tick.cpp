@@ -27,14 +27,14 @@ static bool firstBattleOfThisVorl() {
 
 // The tutorial's script and the last help page each call gorealplay when their time has come.
 void Tick::goplay() {
-    if (currentStage() == tutorialStage) battle->tutorial.openStage();
+    if (inTutorial()) battle->tutorial.openStage();
     else if (firstBattleOfThisVorl()) battle->helppages.showtutorial();
     else gorealplay();
 }
 
 void Tick::gorealplay() {
     battle->cinematicmode = currentStage() == halloweenStage;
-    if (currentStage() != tutorialStage) battle->sounds.playbgm();
+    if (!inTutorial()) battle->sounds.playbgm();
     battle->score.ragereductiontimer();
     theVorl().gowalk();
     battle->walking.vorlbeha = "walk";

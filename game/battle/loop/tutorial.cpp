@@ -29,7 +29,6 @@ using state::splashscript;
 const Template fxprisonsparks{"fxprisonsparks"};
 constexpr int skillsStory = 3, portalStory = 5, flightStory = 6;
 
-bool onStage() { return currentStage() == tutorialStage; }
 Object& cell() { return *battle->lands.roadlist[0]; }
 
 }  // namespace
@@ -76,7 +75,7 @@ void Tutorial::sceneEnded(int story, bool automatic) {
 }
 
 void Tutorial::storytimer(const std::string& code, float seconds) {
-    storywait = every(0.01f, [this, code, seconds]() mutable {
+    every(0.01f, [this, code, seconds]() mutable {
         if (battle->gamepause || (seconds -= 0.01f) > 0) return;
         if (!waitingScenes.contains(code) || mayOpen(code)) {
             Routine::current().stop();
@@ -155,19 +154,19 @@ void Tutorial::godestroyallprisonbar() {
 }
 
 void Tutorial::activateturretfirst() {
-    if (!onStage() || atPortal || prisonbardestroyed < 1 || enteringfacilitybool) return;
+    if (!inTutorial() || atPortal || prisonbardestroyed < 1 || enteringfacilitybool) return;
     enteringfacilitybool = true;
     queueScene("vorlenteringfacility");
 }
 
 void Tutorial::activatebitbotfirst() {
-    if (!onStage() || atPortal || prisonbardestroyed < 1 || enteringroboticbool) return;
+    if (!inTutorial() || atPortal || prisonbardestroyed < 1 || enteringroboticbool) return;
     enteringroboticbool = true;
     queueScene("vorlenteringrobotic");
 }
 
 void Tutorial::vorleattext() {
-    if (onStage()) say(splashscript::getinterfacetext(287));
+    if (inTutorial()) say(splashscript::getinterfacetext(287));
 }
 
 void Tutorial::vorlgotimeportal() {
@@ -190,13 +189,14 @@ void Tutorial::govorlflewtotimeportal() {
 
 void Tutorial::createelectricsparks(Vec3 pos) {
     battle->sounds.channelthisaudio(154);
-    const float quality = splashscript::tuning.particledelayerquality[splashscript::settings.vorlresolutionquality];
+    const float quality = Effects::quality();
     for (int i = 0; i < 5; ++i) {
-        Object& spark = spawn(fxprisonsparks, pos + Vec3{Random::range(-200, 200) / 1000.f, Random::range(-200, 200) / 1000.f});
+        Object& spark =
+            spawn(fxprisonsparks, pos + Vec3{Random::range(-200, 200) / 1000.f, Random::range(-200, 200) / 1000.f});
         spark.setRotation(static_cast<float>(Random::below(360)));
         spark.layer = Random::between(12, 14);
         spark.body().velocity = Effects::mintarandomvelocity(1);
-        spark.get<rubblescript>().timer = Random::between(6500, 9999) / (quality * 1000);
+        spark.get<rubblescript>().timer = Random::between(6500, 9999) / (Effects::quality() * 1000.f);
     }
 }
 

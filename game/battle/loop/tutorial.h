@@ -34,7 +34,6 @@ private:
     void playScene(int story, bool automatic);
     bool enteringfacilitybool = false, enteringroboticbool = false, atPortal = false;
     List<std::string> waitingScenes;  // in the order in which they were set off
-    Routine storywait;
 };
 
 }  // namespace battle

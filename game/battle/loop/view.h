@@ -17,10 +17,13 @@ public:
     static float bottom() { return Camera::view().bottom; }
     static float centre() { return Camera::view().centre().x; }
     static float middle() { return Camera::view().centre().y; }
+    // Where the vorl walks: with its tail in the picture, unless the view is too narrow for that.
+    static float vorlPlace() { return left() + std::clamp(Camera::halfWidth() - 3.4f, 1.25f, 2.4f); }
     static float restingBottom() { return -Camera::halfHeight(); }  // as if no shake were running
     static float ground() { return restingBottom() + uisize; }
 
     NEEDED_PART(mcfogofwar);  // nothing right of it is hit or aimed at
+    static float fog() { return battle->view.mcfogofwar->x(); }
 
     FIELD(int, onshakecam, -1);  // 1 going down, 0 coming back
     float shaketime = 0, shaketimetemp = 0.05f;

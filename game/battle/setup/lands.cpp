@@ -15,6 +15,7 @@
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/street.h"
+#include "game/battle/units/amount.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/enemyfire.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -72,8 +73,6 @@ bool takesCivilians(int kind) {
     static const List<int> machines{hangingGoliath, claw, risingGoliath, angelSword, angelLight, angelShield, octopy};
     return !machines.contains(kind);
 }
-
-float hundredths(int first, int last) { return Random::between(first, last) / 100.f; }
 
 // Takes one of a land's places at random; -1 when twenty tries find none free.
 int takePlace(std::array<bool, placesPerLand>& taken) {

@@ -9,7 +9,6 @@
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/setup/kinds.h"
-#include "game/battle/setup/labels.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/lists.h"
@@ -45,7 +44,6 @@ void Setup::run() {
 
     step([&] { battle->story.setUp(); });
     step([&] { battle->hud.setUp(); });
-    step([&] { battle->labels.reloadlanguage(); });
 
     step([&] { battle->holds.skillsolotimer(); });
     step([&] { battle->presses.autoattacktimer(); });
@@ -70,7 +68,7 @@ void Setup::takeOverSharedState() {
     handover.expmultipliergained = handover.bonusexpprs = handover.bonusmutationpts = 0;
     handover.petgoten = -1;
     if (currentStage() == halloweenStage) pumpkindifficulty = std::exchange(handover.citycheckpointselected, 0);
-    if (currentStage() == tutorialStage) borrowMaximumStats();
+    if (inTutorial()) borrowMaximumStats();
 }
 
 // The next transition between scenes takes them back.

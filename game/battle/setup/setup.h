@@ -27,5 +27,6 @@ constexpr bool hasPallet(int stage) { return stage == 1 || stage == 4; }
 constexpr bool isIndoors(int stage) { return stage == 4 || stage == tutorialStage; }
 
 int currentStage();
+inline bool inTutorial() { return currentStage() == tutorialStage; }
 
 }  // namespace battle

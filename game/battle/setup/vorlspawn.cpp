@@ -45,7 +45,7 @@ void VorlSpawn::generatevorl() {
                                       &VorlSpawn::equipVetteris,  &VorlSpawn::equipNullisar, &VorlSpawn::equipNebular,
                                       &VorlSpawn::equipGoldking,  &VorlSpawn::equipAno,      &VorlSpawn::equipEzer};
     const int vorl = splashscript::handover.vorlused;
-    const float x = currentStage() == halloweenStage ? View::centre() - 3 : View::left() + 1.25f;
+    const float x = currentStage() == halloweenStage ? View::centre() - 3 : View::vorlPlace();
     battle->mcvorl = spawn(Lists::mcvorllist[vorl], {x, View::ground() + vorlposy});
     (this->*equip.at(vorl))();
     theVorl().gowalk();

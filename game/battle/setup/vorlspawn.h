@@ -32,7 +32,7 @@ public:
         int goldkingwavepunch = 0, goldkingwavepunchtemp = -1;
     } goldking;
     struct Ano {
-        float vasheeracd = 0, queenpoweruptime = 0, queenpoweruptimetemp = -1;
+        float queenpoweruptime = 0, queenpoweruptimetemp = -1;
         float blightwarriorsummontime = -1, blightwarriorsummontimetemp = -1;
     } ano;
     struct Ezer {

@@ -64,4 +64,10 @@ float Amount::draw(int q, int jum) const {
     return eitherSign && Random::half() ? -result : result;
 }
 
+void checkAmount(Check& check, Data cell) {
+    if (!cell) return;
+    const Amount read(cell.text());
+    if (!read.fault().empty()) check.complain(cell, read.fault());
+}
+
 }  // namespace battle

@@ -29,7 +29,12 @@ private:
     std::string wrong;
 };
 
-// A draw from first..last thousandths, the way most places and speeds are given.
+// For a cell that is read now and then. One that is left out is 0.
+inline float drawAmount(Data cell) { return cell ? Amount(cell.text()).draw() : 0; }
+void checkAmount(Check& check, Data cell);
+
+// Draws from first to last, both included, the way most places, speeds and times are given.
+inline float hundredths(int first, int last) { return Random::between(first, last) / 100.f; }
 inline float thousandths(int first, int last) { return Random::between(first, last) / 1000.f; }
 
 }  // namespace battle

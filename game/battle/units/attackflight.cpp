@@ -1,4 +1,5 @@
 // The three flights of an attack object: along the ground, straight, and on an arc.
+#include "game/battle/cityobjects/steps.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
@@ -7,6 +8,7 @@
 #include "game/battle/units/effects.h"
 #include "game/battle/units/hitcolliderscript.h"
 #include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/ragezilla.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -20,22 +22,8 @@ using state::splashscript;
 
 constexpr float lostBeyond = 3;  // units outside the screen, where nothing comes back from
 
-bool runsOut(float& seconds) { return (seconds -= frameSeconds) <= 0; }
-
-bool due(float& seconds, float period) {
-    if (!runsOut(seconds)) return false;
-    seconds = period;
-    return true;
-}
-
 // Trails thin out with the effect quality.
 bool trailDue(float& seconds, float period) { return due(seconds, period * Effects::quality()); }
-
-float fog() { return battle->view.mcfogofwar->x(); }
-
-bool skillIsMastered(int slot) {
-    return splashscript::progress.vorlskilllvl[splashscript::handover.vorlused][slot] >= 9;
-}
 
 void weakenWave(hitcolliderscript& wave, float fading) {
     wave.damage -= 0.01f * wave.damagetemp;
@@ -45,7 +33,7 @@ void weakenWave(hitcolliderscript& wave, float fading) {
 
 void raiseGoldPillars(hitcolliderscript& wave) {
     const bool generator = wave.object.nameHas("fxgoldpillargenerator");
-    if (!generator && !(wave.object.nameHas("fxgoldfist") && skillIsMastered(0))) return;
+    if (!generator && !(wave.object.nameHas("fxgoldfist") && Played::mastered(0))) return;
     if (due(wave.gravityfieldtime, 0.03f))
         creategoldpillar(wave.object.position(), generator ? ceilwhole(wave.damagetemp) : 100);
 }
@@ -59,7 +47,7 @@ void drawRocketSmoke(hitcolliderscript& rocket) {
 }
 
 void drawSkinTrail(hitcolliderscript& fireball) {
-    const int skin = splashscript::progress.vorlskinchoosen[splashscript::handover.vorlused];
+    const int skin = Played::skin();
     const bool flames = skin == 2 || skin == 4;
     const Vec3 at = fireball.object.position();
     if (trailDue(fireball.sparkletimer, 0.02f)) {
@@ -99,9 +87,9 @@ void steerBoomerang(hitcolliderscript& boomerang) {
         phase = 0;
         boomerang.spdx = 0.1f;
     }
-    if (phase == 0 && skillIsMastered(2) && due(boomerang.boomerangspawnseedtime, 0.25f))
+    if (phase == 0 && Played::mastered(2) && due(boomerang.boomerangspawnseedtime, 0.25f))
         spawnseed(boomerang.object.position(), false);
-    if (boomerang.object.x() >= fog()) boomerang.boomeranggoback();
+    if (boomerang.object.x() >= View::fog()) boomerang.boomeranggoback();
 }
 
 void steerTopCannonShot(hitcolliderscript& shot) {
@@ -121,7 +109,7 @@ void steerTopCannonShot(hitcolliderscript& shot) {
     shot.spdx = flight.x;
     shot.spdy = flight.y;
     shot.object.setState(1);
-    shot.object.setRotation(askangle(shot.topcannontarget, at));
+    shot.object.setRotation(askangle(at, shot.topcannontarget));
     shot.setTouching(true);
 }
 
@@ -146,7 +134,7 @@ void endAtTheEdges(hitcolliderscript& shot) {
     if (at.y < view.bottom - lostBeyond) return removeShot(shot);
     if (at.x > view.left && at.x < view.right && (at.y < view.top || kind.skyborne)) return;
 
-    if (kind.name == "fireball") battle->ragezilla.destroythisfireball(shot.object, shot.fireballke, false);
+    if (kind.name == "fireball") battle->ragezilla.destroythisfireball(shot.object, false);
     else if (kind.name == "rocketsalvo") destroythisrocketsalvo(shot.object);
     else if (kind.name == "boomerang" && shot.boomerangmovementphase != 2) shot.boomeranggoback();
     else removeShot(shot);
@@ -191,8 +179,8 @@ void landGoldChest(hitcolliderscript& chest) {
 void tendSeed(hitcolliderscript& seed) {
     Object& object = seed.object;
     if (seed.seedphase == 2) object.moveBy(-0.01f, 0);
-    if (seed.seedphase == 0 && object.x() > fog()) {
-        object.setX(fog() - 1);
+    if (seed.seedphase == 0 && object.x() > View::fog()) {
+        object.setX(View::fog() - 1);
         seed.seeddonelaunch();
     }
     if (object.x() < View::left() - lostBeyond) return object.destroy();
@@ -215,7 +203,7 @@ void hitcolliderscript::groundwavetimer() {
     if (runsOut(selama)) return object.destroy();
     object.moveBy(spdx * 0.15f, 0);
     if (object.nameHas("colliderhitemp") && trailDue(sparkletimer, 0.02f)) battle->effects.createempsparkle(object);
-    if (object.x() > fog() || object.x() < View::left()) object.destroy();
+    if (object.x() > View::fog() || object.x() < View::left()) object.destroy();
 }
 
 void hitcolliderscript::fireballtimer() {

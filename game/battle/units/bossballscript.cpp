@@ -1,6 +1,7 @@
 #include "game/battle/units/bossballscript.h"
 
 #include "game/battle/bosses/puzzle.h"
+#include "game/battle/units/amount.h"
 
 namespace battle {
 namespace {
@@ -22,7 +23,7 @@ void bossballscript::enabled() {
 void bossballscript::gostart() {
     meball = battle ? battle->puzzle.bossballphase : -1;
     object.setState(Random::below(2));
-    object.sprite().color.a = Random::between(30, 99) / 100.f;
+    object.sprite().color.a = hundredths(30, 99);
     if (meball == fromTheRight) {
         place = {721, pixels(-200, 199)};
         speed = {pixels(-49, -30), 0};

@@ -161,6 +161,7 @@ void meetAsEnemy(bulletscript& bullet, Object& other) {
 
     if (shot.layer != canBeShotDown) return;
     if (const auto* attack = other.find<hitcolliderscript>()) return bullet.kurangihp(attack->wholeDamage());
+    if (other.isInside(*battle->mcvorl)) return;  // a foot must not stop what is about to hit the body
     sparks(shot);
     battle->sounds.channelthisaudio(8);
     shot.destroy();

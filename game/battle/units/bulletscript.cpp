@@ -20,6 +20,9 @@ bool namedIn(const Object& object, Data words) {
     return std::ranges::any_of(words, [&](Data word) { return object.nameHas(word.text()); });
 }
 
+// A trap's box or an angel's beam: its owner needs it again and again, so nothing but the owner ends it.
+bool isPart(const Object& object) { return !object.isCopyOf(object.key()); }
+
 }  // namespace
 
 COMPONENT(bulletscript);
@@ -48,8 +51,7 @@ void bulletscript::bullettimer() {
     if (!tntsounddone && object.nameHas("fxtntmissile")) battle->sounds.channelthisaudio(25);
     tntsounddone = true;
     move();
-    // One that is a part of a building stays with it: the building will be used again.
-    if (leftTheScreen() && object.isCopyOf(object.key())) object.destroy();
+    if (leftTheScreen() && !isPart(object)) object.destroy();
     if (alive()) trail();
 }
 
@@ -102,6 +104,7 @@ void bulletscript::trail() {
 }
 
 void bulletscript::kurangihp(int loss) {
+    if (isPart(object)) return;
     hp -= loss;
     if (hp > 0 || !alive()) return;
     if (object.nameHas("fxflyingplantbomb")) ++state::splashscript::progress.vorlstatsofdestruction[plantBombsShotDown];

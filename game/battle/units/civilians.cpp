@@ -1,5 +1,4 @@
 // How civilians idle, flee and hide, and the places in and on houses that fighters share with them.
-#include "game/battle/loop/draworder.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
@@ -159,7 +158,7 @@ void humanscript::megoouttabuilding() {
     if (doors.empty()) return;
 
     object.setPosition(Random::pick(doors)->position() - Vec3{0, 0.15f});
-    sortthis(object);
+    sortIntoTheStreet(*this);
     object.sprite().visible = true;
     invulnerable = false;
     if (tipe == "knightsword") megoidle();
@@ -189,7 +188,9 @@ void humanscript::mintanearestbuildingtorun() {
 }
 
 void humanscript::omgmybuildingdestroyed() {
-    if (behaviorIsOneOf({"idle", "idlephone"})) {
+    if (tipe == "duckknight") {  // after a fall he would take up arms, and he has none
+        duckknightrun();
+    } else if (behaviorIsOneOf({"idle", "idlephone"})) {
         mintanearestbuildingtorun();
         megorun();
     } else if (behavior == "soldieridle") {

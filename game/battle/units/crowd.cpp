@@ -147,7 +147,7 @@ void mount(humanscript& unit, const List<Template>& looks) {
 
 void Crowd::createhumanonthis(Object& obje, const std::string& tipehuman, int nobangunan, int nohuman, bool autoshoot,
                               const std::string& bypass, const std::string& lokasibangunan, int sizebangunan) {
-    if (tipehuman == "civilian" && currentStage() == tutorialStage) return;
+    if (tipehuman == "civilian" && inTutorial()) return;
     const bool street = lokasibangunan == "street";
     int count = 1;
     if (tipehuman == "civilian" || tipehuman == "humanbat")

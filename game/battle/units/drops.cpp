@@ -5,9 +5,9 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/vorl/played.h"
 #include "game/battle/units/meatscript.h"
 #include "game/battle/units/missilescript.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
 
@@ -20,9 +20,7 @@ namespace {
 const Template mcmeat{"mcmeat"}, fxwatervapordrop{"fxwatervapordrop"}, fxaliensuck{"fxaliensuck"},
     mcinfopotion{"mcinfopotion"};
 
-float draw(Data amount) { return amount ? Amount(amount.text()).draw() : 0; }
-
-Vec2 drawPair(Data pair) { return {draw(pair[0]), draw(pair[1])}; }
+Vec2 drawPair(Data pair) { return {drawAmount(pair[0]), drawAmount(pair[1])}; }
 
 }  // namespace
 
@@ -44,11 +42,11 @@ void Drops::createwatervaporsolo(const std::string& tipee, Vec3 posfinal, int he
     const Vec2 drift = drawPair(row["drift"]);
     drop.spdx = drift.x;
     drop.spdy = drift.y;
-    drop.selama = draw(row["seconds"]);
+    drop.selama = drawAmount(row["seconds"]);
     if (row["throw"]) copy.body().velocity = drawPair(row["throw"]);
-    copy.setState(static_cast<int>(draw(row["state"])));
-    if (row["mc1"]) drop.mc1->setState(static_cast<int>(draw(row["mc1"])));
-    if (tipee == "mp") drop.mc1->setState(splashscript::handover.vorlused + 1);
+    copy.setState(static_cast<int>(drawAmount(row["state"])));
+    if (row["mc1"]) drop.mc1->setState(static_cast<int>(drawAmount(row["mc1"])));
+    if (tipee == "mp") drop.mc1->setState(Played::vorl() + 1);
     if (row["sound"]) battle->sounds.channelthisaudio(row["sound"].whole());
     drop.gotimer();
 }
@@ -100,11 +98,8 @@ CONTENT_CHECK(drops) {
         const Data copy = check.needTemplate(row["copy"]);
         if (copy && !copy["watervaporscript"]) check.complain(row, row["copy"].text() + " is no pick-up");
         for (Data amount : {row["drift"][0], row["drift"][1], row["throw"][0], row["throw"][1], row["seconds"],
-                            row["state"], row["mc1"]}) {
-            if (!amount) continue;
-            const Amount read(amount.text());
-            if (!read.fault().empty()) check.complain(amount, read.fault());
-        }
+                            row["state"], row["mc1"]})
+            checkAmount(check, amount);
     }
 }
 

@@ -3,10 +3,12 @@
 
 #include "game/battle/cityobjects/buildingdustgeneratorscript.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/children.h"
 #include "game/battle/cityobjects/debrisdustgeneratorscript.h"
 #include "game/battle/cityobjects/dustlightinggeneratorscript.h"
 #include "game/battle/cityobjects/rubblescript.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/units/amount.h"
 #include "game/battle/units/bulletscript.h"
@@ -77,14 +79,8 @@ Vec2 buildingBox(const Object& building) {
     return {2 * script.widthe, 2 * script.heighte};
 }
 
-bool nameHasOneOf(const Object& object, std::initializer_list<Word> words) {
-    return std::ranges::any_of(words, [&](Word word) { return object.nameHas(word); });
-}
-
 // Up to two units to either side.
-Arc lobFrom(Vec3 start) {
-    return Targets::itungarcmovement(start, start + Vec3{Random::between(-200, 199) / 100.f, 0.75f});
-}
+Arc lobFrom(Vec3 start) { return Targets::itungarcmovement(start, start + Vec3{hundredths(-200, 199), 0.75f}); }
 
 // The drawn life is rescaled, not drawn again: a slow machine must not take other random numbers.
 void spareSlowMachines(Object& piece) {
@@ -108,8 +104,8 @@ void throwFireball(Object& copy, const Object& source) {
         ball.spdx = 0.05f;
         ball.spdy = thousandths(-100, -51);
         ball.selama = 999;
-    } else if (nameHasOneOf(source, {"mcchopper", "rocketman", "mczeppellin", "mcairbaloon", "mcdrone",
-                                     "sherrifairbaloon", "mcknightzeppelin", "mcsmallknightzeppelin"})) {
+    } else if (hasOneOf(source, {"mcchopper", "rocketman", "mczeppellin", "mcairbaloon", "mcdrone", "sherrifairbaloon",
+                                 "mcknightzeppelin", "mcsmallknightzeppelin"})) {
         ball.spdx = thousandths(-50, 49);
         ball.spdy = thousandths(-100, -51);
         ball.selama = thousandths(1000, 1999);
@@ -126,8 +122,6 @@ void throwFireball(Object& copy, const Object& source) {
 }
 
 }  // namespace
-
-Effects::Effects() { fireballdamage = carexplosiondamage = 100 * (splashscript::handover.cityselected + 1); }
 
 int Effects::quality() {
     return static_cast<int>(splashscript::tuning.particledelayerquality[splashscript::settings.vorlresolutionquality]);
@@ -173,7 +167,7 @@ void Effects::createdebrisdustgenerator(Object& building) {
         const Arc arc = lobFrom(copy.position());
         chunk.spdx = arc.spdx;
         chunk.spdy = arc.spdy;
-        chunk.selama = Random::between(60, 99) / 100.f;
+        chunk.selama = hundredths(60, 99);
         chunk.gravity = lobGravity;
     };
     rows::createdebrisdustgenerator.play(flat(building.position()), {.spread = buildingBox(building), .each = lob});
@@ -232,7 +226,7 @@ RELAY(parentscript, buildingdynamiteexplosionnow) {
 }
 
 void Effects::createcarexplosion(Vec3 at, int damage) {
-    rows::createcarexplosion.play(at, dealing(damage == -1 ? carexplosiondamage : damage));
+    rows::createcarexplosion.play(at, dealing(damage == -1 ? battle->kinds.carexplosiondamage : damage));
 }
 
 void Effects::createfire(Object& building) {
@@ -264,7 +258,7 @@ void Effects::popdummyfireball(Object& object) {
 
 void Effects::createbuildingfireball(Object& object) {
     const bool fuelled =
-        nameHasOneOf(object, {"mcchopper", "mczeppellin", "mcairbaloon", "mcknightzeppelin", "mcgasstation"});
+        hasOneOf(object, {"mcchopper", "mczeppellin", "mcairbaloon", "mcknightzeppelin", "mcgasstation"});
     const bool dummy = object.name() == "dummy" || object.name() == "burndummy";
     rows::createbuildingfireball.play(flat(object.position()),
                                       {.jum = fuelled ? 6 : 1,

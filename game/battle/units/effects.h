@@ -9,12 +9,6 @@ namespace battle {
 // move is in content/tables/effects.yaml; the copies look after themselves.
 class Effects : public Room {
 public:
-    Effects();
-
-    // Both grow with the stage.
-    FIELD(float, fireballdamage, 0);
-    FIELD(int, carexplosiondamage, 0);
-
     static int quality();  // 4, 2 or 1 from the lowest setting to the highest: counts are divided by it
     static Vec2 mintarandomvelocity(float multiplier);
 

@@ -145,7 +145,7 @@ void EnemyFire::createtntmissile() {
     bulletscript& missile = load(mctntmissile, at, 300);
     missile.hp = 150;
     missile.spdx = -0.075f;
-    missile.holdup = Random::between(20, 99) / 100.f;
+    missile.holdup = hundredths(20, 99);
 }
 
 void EnemyFire::createramcollider(Vec3 pos, int atk) { load(fxramcollider, pos, atk); }

@@ -1,11 +1,8 @@
 #include "game/battle/units/ezerdustscript.h"
 
+#include "game/battle/units/amount.h"
+
 namespace battle {
-namespace {
-
-float hundredths(int first, int last) { return Random::between(first, last) / 100.f; }
-
-}  // namespace
 
 COMPONENT(ezerdustscript);
 OPERATION(ezerdustscript, gorand);

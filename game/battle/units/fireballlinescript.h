@@ -9,7 +9,6 @@ class fireballlinescript : public Component {
 public:
     FIELD(float, widthawal, 1);  // its length at scale 1
     PART(objtofollow);
-    int fireballparentindex = 0;
 
     void gotimer();
 

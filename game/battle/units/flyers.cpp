@@ -83,7 +83,7 @@ void go(humanscript& self) {
 void run(humanscript& self) {
     self.object.moveBy(self.movespdx, self.movespdy);
     if (timeOut(self)) goIdle(self);
-    if (self.behavior == "angellazerrun" && self.object.x() > fogX() - 0.5f) {
+    if (self.behavior == "angellazerrun" && self.object.x() > View::fog() - 0.5f) {
         self.face("left");
         goIdle(self);
         self.movespdx = self.movespdxtemp;
@@ -238,13 +238,13 @@ void humanscript::goangellazerlaunchattack() {
     mc1->setPosition(from);
     mc1->setRotation(askangle(from, to));
     mc1->setScaleX((to - from).xy().length() / beamLength);
-    if (!mc2) return;
     mc2->show();
     mc2->setPosition(to);
 }
 
 void humanscript::goangelblitzlaunchattack() {
-    if (mc2) mc2->show();
+    mc2->show();
+    mc2->part("blade")->get<bulletscript>().damage = atk;
     become(*this, "angelblitzlaunchattack", 1);
     const Object& target = *summontarget;
     Vec3 to;
@@ -260,7 +260,6 @@ void humanscript::goangelblitzlaunchattack() {
 }
 
 void humanscript::blinkattacklazer() {
-    if (!mc2) return;
     mc2->get<bulletscript>().damage = atk;
     Collider& impact = mc2->collider();
     impact.setEnabled(!impact.enabled() && !machinesRest());
@@ -268,7 +267,7 @@ void humanscript::blinkattacklazer() {
 
 void humanscript::byeangellazer() {
     mc1->hide();
-    if (mc2) mc2->hide();
+    mc2->hide();
 }
 
 }  // namespace battle

@@ -27,6 +27,7 @@ void hitcolliderscript::launch(std::string_view setter, float damagee) {
     const Data row = table["setters"][setter];
     if (!row) throw Missing("the attacks table has no setter " + std::string(setter));
     damage = damagee;
+    lastpos = object.position();
     if (row["kind"]) isfireball = row["kind"].text();
     fireballsparkletimer = row["trail"].number(fireballsparkletimer);
     selama = row["life"].number(selama);
@@ -164,7 +165,7 @@ void hitcolliderscript::cekmoonspearbounce() {
     if (near.empty()) return object.destroy();
 
     const Vec3 next = Targets::mintarandompos(*Random::pick(near));
-    object.setRotation(askangle(next, at));
+    object.setRotation(askangle(at, next));
     const state::Flight flight = state::calculatemissilespeed(at, next, 0.15f);
     spdx = flight.x;
     spdy = flight.y;

@@ -38,7 +38,7 @@ public:
     int particletime = 1;
 
     // What single kinds need.
-    int fireballke = 0, aimke = 0, humanhitted = 0, moonspearbounce = 0;
+    int aimke = 0, humanhitted = 0, moonspearbounce = 0;
     FIELD(int, maxhumanhooked, 0);
     Obj boomerangonhit;
     int boomerangmovementphase = 0;  // 0 out, 1 knocked back, 2 home

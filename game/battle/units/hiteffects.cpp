@@ -1,5 +1,6 @@
 // The effects of attacks and of enemy shots, in flight and where they land.
 #include "game/battle/loop/coins.h"
+#include "game/battle/setup/kinds.h"
 #include "game/battle/units/bulletscript.h"
 #include "game/battle/units/effectcues.h"
 #include "game/battle/units/effects.h"
@@ -80,7 +81,7 @@ List<BulletSparks> readBulletSparks() {
 }  // namespace
 
 void Effects::createfireballexplosion(Vec3 at, int damage) {
-    rows::createfireballexplosion.play(at, dealing(damage == -1 ? ceilwhole(fireballdamage) : damage));
+    rows::createfireballexplosion.play(at, dealing(damage == -1 ? ceilwhole(battle->kinds.fireballdamage) : damage));
 }
 
 void Effects::createomegacannonexplosion(Vec3 at, int damage) {

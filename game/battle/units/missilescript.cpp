@@ -2,21 +2,15 @@
 
 #include "game/battle/bosses/boss1attacks.h"
 #include "game/battle/bosses/laterbosses.h"
+#include "game/battle/cityobjects/steps.h"
+#include "game/battle/units/amount.h"
 #include "game/battle/units/effects.h"
+#include "game/battle/vorl/ano.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
 
 namespace battle {
-namespace {
-
-bool due(float& seconds, float period) {
-    if ((seconds -= frameSeconds) > 0) return false;
-    seconds = period;
-    return true;
-}
-
-}  // namespace
 
 COMPONENT(missilescript);
 OPERATION(missilescript, gotimer);
@@ -149,10 +143,10 @@ void missilescript::timeIsUp() {
             if (phase == 1) return missilewait.stop();
             if (phase == 2 || !objvoid) break;
             phase = 1;
-            delay = Random::between(50, 74) / 100.f;
+            delay = hundredths(50, 74);
             return aim(object.position(), objvoid->position(), 0.1f);
         case Kind::blightEnergy:
-            govasheerafrenzy();
+            Ano::govasheerafrenzy();
             theVorl().gochomp2();
             break;
         case Kind::bossMissile:

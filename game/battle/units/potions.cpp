@@ -6,10 +6,12 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/hitcolliderscript.h"
 #include "game/battle/vorl/ano.h"
 #include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
@@ -64,9 +66,9 @@ void Potions::createhealpowerup(int tipe) {
 
 void Potions::createmutationpotion(int ke) {
     battle->sounds.channelthisaudio(potionSound);
-    const float level = splashscript::progress.vorllevel[splashscript::handover.vorlused];
+    const float level = splashscript::progress.vorllevel[Played::vorl()];
     if (ke == 17) pour(5, "exp", ceilwhole(level * splashscript::tuning.expperlevel * 0.05));
-    else pour(5, "mutation", (splashscript::handover.cityselected + 1) * 1500 / 5);
+    else pour(5, "mutation", (currentStage() + 1) * 1500 / 5);
 }
 
 void Potions::createsinglepotion(int ke, int jumlahe, Object& mcgun) {
@@ -99,7 +101,7 @@ void Potions::createfiregroundpowerup(int coin) {
     battle->sounds.channelthisaudio(fire ? 30 : 161);
     constexpr float tileWidth = 1.6f;
     const Vec3 vorl = battle->mcvorl->position();
-    const int count = ceilwhole((std::min(View::right(), battle->view.mcfogofwar->x()) - vorl.x) / tileWidth);
+    const int count = ceilwhole((std::min(View::right(), View::fog()) - vorl.x) / tileWidth);
     for (int i = 0; i < count; ++i) {
         auto& tile = spawn(fire ? fxfireground : fxfrostbite, vorl + Vec3{tileWidth * i, 0}).get<hitcolliderscript>();
         if (fire) tile.burndamage = ceilwhole(fireballDamage() * 0.25f);

@@ -6,6 +6,7 @@
 #include "game/battle/units/effectcues.h"
 #include "game/battle/units/effects.h"
 #include "game/battle/units/missilescript.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"
@@ -64,10 +65,7 @@ void Effects::createtimeportalcube(Object& portal) {
     rows::createtimeportalcube.play(portal.position(), {.target = portal.position()});
 }
 
-void Effects::createiceshardtogolemhere(Vec3 at) {
-    rows::createiceshardtogolemhere.play(
-        at, {.pick = splashscript::progress.vorlskinchoosen[splashscript::handover.vorlused]});
-}
+void Effects::createiceshardtogolemhere(Vec3 at) { rows::createiceshardtogolemhere.play(at, {.pick = Played::skin()}); }
 
 void Effects::createmidasonthis(Object& object) {
     rows::createmidasonthis.play(object.position());

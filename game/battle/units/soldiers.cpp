@@ -21,7 +21,7 @@ bool shootsOnTheRun(humanscript& self, float threatX) {
     const int draw = Random::below(3);
     if (self.tipe == "knightbow") return false;
     const float x = self.object.x();
-    if ((draw == 1 && x > threatX) || x > fogX()) {
+    if ((draw == 1 && x > threatX) || x > View::fog()) {
         become(self, "runforwardshoot", 12);
     } else if (draw == 0 && x < threatX) {
         self.face("right");
@@ -125,6 +125,7 @@ void humanscript::megoshoot() {
 }
 
 void humanscript::megosoldierrun(bool cowardly) {
+    if (beingPulled()) return;
     buildingno = -1;
     face("right");
     // A civilian's clip 11 would have him slide away sitting.
@@ -160,7 +161,7 @@ void humanscript::megoroofshoot() {
 }
 
 void humanscript::shootnow() {
-    if (!battle || machinesRest() || object.x() >= fogX() - 0.5f) return;
+    if (!battle || machinesRest() || object.x() >= View::fog() - 0.5f) return;
     if (side == 1) {
         Azurath::icecshardshoot(*mcgun, atk, "ningen", true);
         Azurath::cekningenattack();

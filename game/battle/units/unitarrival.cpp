@@ -1,25 +1,9 @@
 #include "game/battle/units/unitarrival.h"
 
-#include "game/battle/loop/view.h"
-#include "game/battle/setup/lands.h"
 #include "game/battle/setup/templatelist.h"
+#include "game/battle/units/anchors.h"
 
 namespace battle {
-namespace {
-
-const std::map<std::string, float (*)()> landmarks{
-    {"lastroad", [] { return battle->lands.objlastroad->x(); }},
-    {"right", View::right},
-    {"top", View::top},
-    {"ground", View::ground},
-    {"vorl", [] { return battle->mcvorl->y(); }},
-};
-
-float coordinate(Data rule) {
-    return landmarks.at(rule[0].text())() + Random::between(rule[1].whole(), rule[2].whole()) / rule[3].number();
-}
-
-}  // namespace
 
 const UnitArrival& UnitArrival::of(int kind) {
     static const UnitArrival ordinary;
@@ -43,16 +27,14 @@ const UnitArrival& UnitArrival::of(int kind) {
 
 std::optional<Vec3> UnitArrival::place() const {
     if (!x) return {};
-    return Vec3{coordinate(x), coordinate(y)};
+    return Vec3{anchoredAt(x), anchoredAt(y)};
 }
 
 CONTENT_CHECK(unitarrivals) {
     for (const Data row : Content::table("unitarrivals")) {
         if (row["mounts"]) TemplateList::checkName(check, row["mounts"]);
-        if (!row["x"] && !row["y"]) continue;
-        for (const Data rule : {row["x"], row["y"]})
-            if (!landmarks.contains(rule[0].text()) || rule[1].whole() > rule[2].whole() || rule[3].number() <= 0)
-                check.complain(row, "a place needs x and y, each as [landmark, first, last, divisor]");
+        if (!row["x"] != !row["y"]) check.complain(row, "a place needs both x and y");
+        for (const Data rule : {row["x"], row["y"]}) checkAnchor(check, rule);
     }
 }
 

@@ -1,7 +1,6 @@
 // What hits, blasts, pulls and falls do to a unit.
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/blows.h"
-#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lands.h"
@@ -95,7 +94,7 @@ void fall(humanscript& self) {
     self.fallspd *= 1.025f;
     if (self.object.y() > self.landpositiony) return;
     self.invulnerable = false;
-    sortthis(self.object);
+    sortIntoTheStreet(self);
     self.iminwhere = "street";
     if (self.behavior == "soldierfall") become(self, "soldierflat", 7, 10);
     else if (self.behavior == "soldierfallcool") self.megoshoot();
@@ -111,7 +110,7 @@ const Behaviours<humanscript> rows{
 }  // namespace
 
 bool humanscript::megothit(int damage, const std::string& name) {
-    if (dead || invulnerable || object.x() >= fogX()) return false;
+    if (dead || invulnerable || object.x() >= View::fog()) return false;
     hp -= damage;
     if (hp <= 0) {
         die(name);

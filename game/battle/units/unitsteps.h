@@ -3,6 +3,7 @@
 
 #include "game/battle/cityobjects/machines.h"
 #include "game/battle/cityobjects/steps.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/units/humanscript.h"
 
@@ -43,6 +44,12 @@ inline void become(humanscript& self, std::string_view behavior, int state) {
 inline void setMountRunning(humanscript& self, bool running) {
     self.mc1->setState(running);
     if (self.mcwagon) self.mcwagon->setState(running);
+}
+
+// In a window it was drawn in front of everything.
+inline void sortIntoTheStreet(humanscript& self) {
+    self.object.setSortingLayer("default");
+    sortthis(self.object);
 }
 
 inline void playOnce(humanscript& self, int sound) {

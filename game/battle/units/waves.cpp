@@ -32,7 +32,7 @@ void Waves::spawnsoldierforboss1(int ke) {
 }
 
 void Waves::createsoldieronthiscar(Object& obje, int amount) {
-    const int kind = currentStage() == 4 || currentStage() == tutorialStage ? futurer : rifleman;
+    const int kind = currentStage() == 4 || inTutorial() ? futurer : rifleman;
     const std::string way = obje.nameHas("mcfuturercarrier") ? "fallingcool" : "";
     for (int i = 0; i < amount; ++i) battle->crowd.createhumanonthis(obje, "soldier", 0, kind, true, way, "street", 0);
 }

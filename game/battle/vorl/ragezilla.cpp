@@ -38,6 +38,8 @@ const Template fxempwave{"fxempwave"}, fxcolliderhitemp{"fxcolliderhitemp"};
 enum Slot { suckSlot, fireballSlot, empSlot, shieldSlot, chargeSlot };
 enum Mutation { burnAura = 0, rageRegen = 3, healthRegen = 4, chainZaps = 7, footStomp = 8, powerBeam = 10 };
 
+constexpr int inhalingHead = 6;  // the head that spits fire shuts its mouth too soon
+
 Ragezilla& self() { return battle->ragezilla; }
 
 void fill(Moves& moves) {
@@ -154,13 +156,13 @@ void Ragezilla::goskillsucky() {
     battle->feats.cekquest(16, 1);
     battle->sounds.channelthisaudio(13);
     theVorl().gobreathfire();
+    theVorl().mchead->setState(inhalingHead);
     battle->suction.inhale(ceilwhole(Played::skill(suckSlot)));
 }
 
 void Ragezilla::goskillfireball() {
     battle->feats.cekquest(15, 1);
     Volleys& volleys = battle->volleys;
-    volleys.fireballlist.clear();
     volleys.fireballindex = 0;
     volleys.skilltimer(0.25f, "fireball", ceilwhole(Played::skill(fireballSlot)), [](int left) {
         if (left >= 1) battle->volleys.launchfireball();
@@ -174,14 +176,13 @@ void Ragezilla::closeMouth() {
     theVorl().determinefacebehavior();
 }
 
-void Ragezilla::destroythisfireball(Object& obj, int, bool road) {
+void Ragezilla::destroythisfireball(Object& obj, bool road) {
     const hitcolliderscript& ball = obj.get<hitcolliderscript>();
     hitcolliderscript& blast = spawn(fxfireballtornado, obj.position()).get<hitcolliderscript>();
     blast.damage = ball.damage;
     blast.burndamage = ball.burndamage;
     if (Played::mastered(fireballSlot)) throwShrapnel(obj.position(), ball.damage);
     scatterAsh(ball, road);
-    battle->volleys.fireballlist.remove(obj);
     obj.destroy();
 }
 
@@ -197,7 +198,8 @@ void Ragezilla::goskillemp() {
     walking.cantwalk = true;
     if (walking.onfreemovement) walking.palletmovefront = 0;
     theVorl().mcparent->setState(2);
-    showLimbs(false);
+    theVorl().mchead->setState(0);
+    theVorl().mcfoot->hide();  // the stamp hurts through its wave alone
     theVorl().determinefacebehavior();
 }
 
@@ -218,10 +220,9 @@ void Ragezilla::goempanimation() {
     battle->view.gocamshake();
 }
 
-void Ragezilla::showLimbs(bool shown) {
+void Ragezilla::restLimbs() {
     const vorlscript& vorl = theVorl();
-    for (const Obj& limb : {vorl.mchead, vorl.mchand, vorl.mchorn, vorl.mcfoot}) limb->setActive(shown);
-    if (!shown) return;
+    vorl.mcfoot->show();
     for (const Obj& part : {vorl.mcparent, vorl.mchead, vorl.mchand, vorl.mchorn}) part->setState(0);
 }
 
@@ -254,25 +255,22 @@ void Ragezilla::goskillcharge() {
 
     vorlscript& vorl = theVorl();
     vorl.mcparent->setState(3);
-    vorl.mchead->hide();
     vorl.fxcharge->show();
-    hitcolliderscript& ram = vorl.fxcharge->get<hitcolliderscript>();
-    ram.targethit.clear();
-    ram.damage = battle->skills.suckedSkillDamage(splashscript::handover.clawdamage);
+    vorl.fxcharge->get<hitcolliderscript>().damage =
+        battle->skills.suckedSkillDamage(splashscript::handover.clawdamage);
     battle->skills.activatecircle(chargeSlot);
 }
 
 void Ragezilla::endHold(int slot) {
     vorlscript& vorl = theVorl();
     if (slot == empSlot) {
-        showLimbs(true);
+        restLimbs();
         vorl.determinefacebehavior();
         battle->holds.walkOn();
     }
     if (slot != chargeSlot) return;
     battle->health.vorlpiledriverinvulnerable = false;
     battle->march.vorlbonuschargespeed = 1;
-    vorl.mchead->show();
     vorl.fxcharge->hide();
     vorl.goidle();  // also for a vorl that rides and therefore does not walk on
     if (!battle->walking.onfreemovement) return vorl.gowalk();
@@ -281,7 +279,7 @@ void Ragezilla::endHold(int slot) {
 }
 
 void Ragezilla::reset() {
-    showLimbs(true);
+    restLimbs();
     theVorl().fxcharge->hide();
     battle->health.vorlpiledriverinvulnerable = false;
 }

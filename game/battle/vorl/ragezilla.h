@@ -15,7 +15,7 @@ public:
     void goskillemp();
     void goskillrageshield();
     void goskillcharge();
-    void destroythisfireball(Object& obj, int ke, bool road);
+    void destroythisfireball(Object& obj, bool road);
 
     void closeMouth();  // after breathing in or out
     void armPassives();
@@ -25,7 +25,7 @@ public:
 
 private:
     void goempanimation();
-    void showLimbs(bool shown);
+    void restLimbs();
 };
 
 }  // namespace battle

@@ -31,7 +31,6 @@ inline void openthisgoldchest(Object& /*chest*/) {}
 inline void createturmoil(Vec3 /*at*/) {}
 inline void createerruptionmeteor() {}
 inline void createningenhere(Vec3 /*at*/) {}
-inline void govasheerafrenzy() {}
 
 // Shields and allies that an enemy shot touches.
 inline void kurangiezerobeliskhp(Object& /*obelisk*/, int /*damage*/) {}

@@ -23,7 +23,7 @@ using state::splashscript;
 
 namespace {
 
-const Template fxsuck{"fxsuck"}, fxpowerupfire{"fxpowerupfire"};
+const Template fxsuck{"fxsuck"}, fxinhaleswirl{"fxinhaleswirl"}, fxpowerupfire{"fxpowerupfire"};
 const Template mcsherrif1{"mcsherrif1"}, mcknight1{"mcknight1"}, mcknight2{"mcknight2"};
 const Template mctempleguard1{"mctempleguard1"}, mctempleguard2{"mctempleguard2"};
 
@@ -114,6 +114,7 @@ void Suction::pull(Object& human) {
 bool Suction::blow(int sebanyak) {
     if (sebanyak > 1) {
         drawInWind();
+        if (sebanyak % 3 == 1) spawn(fxinhaleswirl, theVorl().mcmouthpoint->position(), *battle->mcvorl);
         return true;
     }
     battle->sounds.channelthisaudio(42);

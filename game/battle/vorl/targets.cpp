@@ -10,8 +10,6 @@
 namespace battle {
 namespace {
 
-float fog() { return battle->view.mcfogofwar->x(); }
-
 template <class Script, class Rule>
 void collect(List<Obj>& found, const List<Obj>& from, Rule takes) {
     for (const Obj& candidate : from)
@@ -79,7 +77,7 @@ List<Obj> Targets::mintatargetfireball(std::string_view tipeku) const {
     const bool aimed = tipeku == "elf" || tipeku == "turret" || tipeku == "topcannon" || tipeku == "spines";
     const Box view = Camera::view();
     List<Obj> found;
-    collectBuildings(found, [&, right = fog()](const buildingscript& building, Vec3 at) {
+    collectBuildings(found, [&, right = View::fog()](const buildingscript& building, Vec3 at) {
         if (at.x <= view.left || at.x >= right || at.y >= view.top) return false;
         if (building.nameHasOneOf({"mccheckpoints", "mcroadblock", "mcboss2(copy)"})) return false;
         return stopsShots(building.tipe, aimed) && suits(building, tipeku);
@@ -90,7 +88,7 @@ List<Obj> Targets::mintatargetfireball(std::string_view tipeku) const {
 List<Obj> Targets::mintatargeticeshard(std::string_view tipeku) const {
     List<Obj> found = mintatargetfireball(tipeku);
     if (tipeku == "frostnova" && !found.empty()) return found;
-    collectHumans(found, [view = Camera::view(), right = fog()](const humanscript& human, Vec3 at) {
+    collectHumans(found, [view = Camera::view(), right = View::fog()](const humanscript& human, Vec3 at) {
         return !human.invulnerable && at.x > view.left && at.x < right && at.y < view.top;
     });
     return found;
@@ -101,7 +99,7 @@ List<Obj> Targets::mintatargetsucky(std::string_view tipe, float bataskanan, flo
     Box box{bataskiri, batasbawah, bataskanan, batasatas};
     if (bataskanan == 0 && bataskiri == 0 && batasatas == 0 && batasbawah == 0) {
         box = Camera::view();
-        box.right = std::min(box.right, fog());
+        box.right = std::min(box.right, View::fog());
     }
     List<Obj> found;
     collectHumans(found, [&](const humanscript& human, Vec3 at) {
@@ -114,7 +112,7 @@ List<Obj> Targets::mintatargetsucky(std::string_view tipe, float bataskanan, flo
 
 List<Obj> Targets::mintatargetzap(Vec3 ambilpos2, float range) const {
     const GridLines columns(ambilpos2.x, range), rows(ambilpos2.y, range);
-    const float right = fog(), ground = View::ground();
+    const float right = View::fog(), ground = View::ground();
     List<Obj> found;
     collectBuildings(found, [&](const buildingscript& building, Vec3 at) {
         if (at.x >= right || !building.object.hasSprite()) return false;
@@ -136,7 +134,7 @@ Obj Targets::caritargetsekitar(bool serang, float soldierrange, Vec3 posmader, b
     const bool roams = tipeku == "wasp" || tipeku == "blightwarrior" || tipeku == "ladybug";
     const Vec2 reach{serang ? soldierrange : anywhere, serang || !roams ? soldierrange : anywhere};
     const Box box{posmader.x - reach.x, posmader.y - reach.y, posmader.x + reach.x, posmader.y + reach.y};
-    const auto inReach = [&, right = fog()](Vec3 at) { return at.x < right && box.contains(at.xy()); };
+    const auto inReach = [&, right = View::fog()](Vec3 at) { return at.x < right && box.contains(at.xy()); };
 
     List<Obj> found;
     collectBuildings(found, [&](const buildingscript& building, Vec3 at) {

@@ -55,13 +55,11 @@ void Volleys::launchfireball() {
     attack.spdx = flight.x;
     attack.spdy = flight.y;
     attack.burndamage = ceilwhole(Played::skinValue(4));
-    attack.fireballke = fireballindex;
     attack.gofireballtimer(battle->skills.suckedSkillDamage(ceilwhole(Played::skill2(1))));
-    fireballlist.add(ball);
+    ++fireballindex;
 
     Object& line = spawn(fxfireballline, muzzle, *vorl.mcmouthpoint);
     line.setRotation(angle);
-    line.get<fireballlinescript>().fireballparentindex = fireballindex++;
     line.get<fireballlinescript>().gotimer();
 }
 

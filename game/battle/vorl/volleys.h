@@ -13,8 +13,7 @@ public:
     void stop(const std::string& tipe);
     void stopAll();
 
-    List<Obj> fireballlist;
-    FIELD(int, fireballindex, 0);
+    FIELD(int, fireballindex, 0);  // shots launched by the present volley
     void launchfireball();
 
 private:

@@ -31,8 +31,6 @@ constexpr int meatEaten = 3;  // in the statistics of destruction
 
 void play(int sound) { battle->sounds.channelthisaudio(sound); }
 
-void sparkle(std::string_view color) { battle->effects.createboss1heal(theVorl().mcbody->position(), color); }
-
 void hideAll(const List<Obj>& parts) {
     for (const Obj& part : parts)
         if (part) part->hide();
@@ -48,7 +46,7 @@ void takePotion(const watervaporscript& potion) {
 void takeHealing(const watervaporscript& drop) {
     if (drop.tipee != "hp") return battle->skills.tambahivorlrage(drop.healel);
     battle->health.healvorlhpsolo(drop.healel);
-    sparkle("green");
+    Health::sparkle("green");
 }
 
 void eatMeat() {
@@ -57,15 +55,15 @@ void eatMeat() {
     battle->tutorial.vorleattext();
     theVorl().gochomp2();
     battle->drops.healvorlhp();
-    sparkle("green");
-    sparkle("blue");
+    Health::sparkle("green");
+    Health::sparkle("blue");
 }
 
 void drinkVapour(Vec3 at) {
     play(splashSound);
     for (int drop = 0; drop < 6; ++drop) battle->drops.createwaterdrop(at, "arc");
     battle->drops.healwatervapor();
-    sparkle("blue");
+    Health::sparkle("blue");
 }
 
 }  // namespace
@@ -175,7 +173,7 @@ bool vorlscript::collect(Object& pickup) {
         play(gulpSound);
         gochomp2();
         battle->health.healvorlhpsolo(drop().healel);
-        sparkle("green");
+        Health::sparkle("green");
     } else if (pickup.nameHas("fxwatervapor")) {
         drinkVapour(pickup.position());
     } else if (pickup.nameHas("fxpowerupheal")) {
@@ -184,10 +182,10 @@ bool vorlscript::collect(Object& pickup) {
         play(goldSound);
         gochomp2();
         battle->drops.healgoldcoin(drop().healel);
-        sparkle("yellow");
+        Health::sparkle("yellow");
     } else if (pickup.nameHas("fxhumansoul")) {
         play(soulSound);
-        sparkle("green");
+        Health::sparkle("green");
         battle->drops.healhumansoul();
     } else {
         return pickup.nameHas("fxarrowammo") || pickup.nameHas("fxnebularhealrock");
@@ -243,7 +241,7 @@ void vorlscript::swallowHooked() {
     battle->feats.cekquest(63, hooked - 1);
     play(gulpSound);
     battle->health.healvorlhpsolo(ceilwhole(Played::mutation(7)) * hooked);
-    sparkle("green");
+    Health::sparkle("green");
     for (const Obj& human : humanhookedlist)
         if (human) human->destroy();
     humanhookedlist.clear();

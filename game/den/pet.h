@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/den/upgradescript.h"
+
+namespace den {
+
+// The baby vorl. It stands in its nest; it cannot be fed, petted or cleaned up after.
+class Pet : public DenRoom {
+public:
+    NEEDED_PART(mcvorlbaby);
+    NEEDED_PART(mcuitama);
+    NEEDED_PART(btnvorlhappy);
+
+    void loaduitama() {}
+    void loadselisihwaktu() {}
+};
+
+}  // namespace den

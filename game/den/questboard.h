@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/den/upgradescript.h"
+
+namespace den {
+
+// The area to the left of the den. Its board is locked: there is only the way back.
+class QuestBoard : public DenRoom {
+public:
+    void loadquests();
+    void hidequests();
+
+private:
+    NEEDED_PART(btnquesttoidle);
+};
+
+}  // namespace den

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace ui {
+class SecretPopups;
+}
+
+namespace den {
+
+class CityMap;
+class Decorations;
+class DenBirds;
+class DenCamera;
+class DenPanels;
+class DenSetup;
+class MutationLab;
+class Pet;
+class QuestBoard;
+class SkillSky;
+
+// The den: what is where. Progress lives in the shared state; the rooms show it and change it.
+class upgradescript : public Component {
+    Rooms rooms;
+
+public:
+    upgradescript();
+
+    DenSetup& setup;
+    DenCamera& camera;  // the idle view and the glides to the four areas
+    DenPanels& panels;  // dim layer, options, warnings, help, leaving
+    DenBirds& birds;
+    MutationLab& lab;
+    SkillSky& sky;
+    CityMap& map;
+    QuestBoard& quests;
+    Pet& pet;
+    Decorations& decorations;
+    ui::SecretPopups& popups;
+
+    void prepsavegame();
+
+private:
+    void start() override;
+};
+
+// A share of the den, with the way to the others.
+class DenRoom : public Room {
+protected:
+    upgradescript& den() const { return static_cast<upgradescript&>(house); }
+
+    // Shows the buttons one after the other, each drawn by its number.
+    Routine reveal(const List<Obj>& buttons, std::function<void(int ke)> draw);
+};
+
+void hideAll(const List<Obj>& objects);
+void enableColliders(const List<Obj>& buttons, bool enabled);
+
+}  // namespace den

@@ -1,0 +1,39 @@
+#include "game/ui/secretpopups.h"
+
+#include "game/frontend/soundtable.h"
+#include "game/state/splashscript.h"
+#include "game/ui/parentscript.h"
+
+namespace ui {
+
+using state::splashscript;
+
+static const Template mcpopupui{"mcpopupui"};
+static constexpr int achievedSound = 40;
+static constexpr int inProgressText = 107, completedText = 108;
+
+void SecretPopups::addsecret(int ke, int jum) {
+    if (!splashscript::addsecret(ke, jum)) return;
+    frontend::SoundTable::playthissound(achievedSound);
+    createpopupui(ke);
+}
+
+void SecretPopups::createpopupui(int ke) {
+    const Box view = Camera::view();
+    Object& popup = spawn(mcpopupui, {view.left - 1, view.top - 1}, Camera::object());
+    popup.setSortingLayer("super text");  // a purchase completes it while a panel is open
+    const parentscript& parts = popup.get<parentscript>();
+    parts.mc1->setState(0);
+    parts.mc2->setState(ke);
+    parts.txt1->hide();
+    parts.txt2->setText(
+        splashscript::getinterfacetext(splashscript::secrets.complete(ke) ? completedText : inProgressText));
+    parts.txtname->setText(splashscript::texts.vorlsecretnamelist[ke]);
+    popup.setState(1);
+
+    std::erase_if(mcpopuppoilist, [](const Obj& earlier) { return !earlier; });
+    for (const Obj& earlier : mcpopuppoilist) earlier->get<parentscript>().goslidedown();
+    mcpopuppoilist.add(popup);
+}
+
+}  // namespace ui

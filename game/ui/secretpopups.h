@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace ui {
+
+// Advances secrets in a scene outside the battle, and announces those that it completes.
+class SecretPopups : public Room {
+public:
+    void addsecret(int ke, int jum);
+    void createpopupui(int ke);
+
+private:
+    List<Obj> mcpopuppoilist;  // oldest first
+};
+
+}  // namespace ui
