@@ -32,13 +32,16 @@ Watch::Watch(std::string name, const FieldKind* kind, std::function<void*()> add
 
 FieldSlot Watch::slotOf(std::string_view field) {
     const std::string_view name = field.substr(0, field.find('['));
-    if (const auto found = watched().find(name); found != watched().end())
-        return {nullptr, found->second.address(), found->second.kind};
+    // `vorlpts[0]` is a saved list and `vorlpts` the battle's points: the indices tell which is meant.
+    const auto shared = watched().find(name);
+    const bool isShared = shared != watched().end();
+    if (!isShared || shared->second.kind->depth > static_cast<int>(indicesOf(field).size()))
     if (const Obj holder = Object::find("MADER"))
         for (const auto& component : holder->allComponents())
             if (component->slots)
                 for (const FieldSlot& slot : *component->slots)
                     if (slot.name == name) return slot;
+    if (isShared) return {nullptr, shared->second.address(), shared->second.kind};
     throw Missing("no field is called " + std::string(name));
 }
 

@@ -103,9 +103,9 @@ void World::removeDestroyed() {
         told = state.doomed.size();
         Contacts::partFromDestroyed();
     }
-    for (Object* object : state.doomed) {
-        object->recycle();
-        state.free.push_back(object);
+    for (size_t i = 0; i < state.doomed.size(); ++i) {
+        state.doomed[i]->recycle();
+        state.free.push_back(state.doomed[i]);
     }
     state.doomed.clear();
 }

@@ -1,9 +1,11 @@
 #include "game/frontend/vorlselectionscript.h"
 
+#include "game/battle/vorl/moves.h"
 #include "game/frontend/selectionpanels.h"
 #include "game/frontend/selectionsky.h"
 #include "game/frontend/soundtable.h"
 #include "game/state/splashscript.h"
+#include "game/ui/btnscript.h"
 #include "game/ui/clicks.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/parentscript.h"
@@ -14,7 +16,7 @@ namespace frontend {
 using state::splashscript;
 
 static constexpr int lastAct = 2, tutorialStage = 6;
-static constexpr int levelText = 58, firstDifficultyText = 50;
+static constexpr int attackText = 47, lockedText = 381, levelText = 58, firstDifficultyText = 50;
 enum SummaryLook { entering = 0, leaving = 2 };
 
 static state::Handover& handover = splashscript::handover;
@@ -87,6 +89,9 @@ void vorlselectionscript::selectthisvorl(int ke, bool gosound) {
     mcvorlselected->setState(ke);
     describe(ke);
     showSummary(true);
+    const bool ready = battle::Moves::of(ke).fights;
+    ui::setAvailable(*btnannihilate, ready);
+    btnannihilate->part("txt1")->setText(splashscript::getinterfacetext(ready ? attackText : lockedText));
 }
 
 void vorlselectionscript::describe(int vorl) {

@@ -12,7 +12,8 @@ const std::string file = "cloudsave.unsent";
 
 std::optional<UnsentSave> parse(const std::string& stored) {
     const size_t first = stored.find('\0');
-    const size_t second = first == stored.npos ? first : stored.find('\0', first + 1);
+    if (first == stored.npos) return std::nullopt;
+    const size_t second = stored.find('\0', first + 1);
     if (second == stored.npos) return std::nullopt;
     UnsentSave save{stored.substr(0, first), stored.substr(first + 1, second - first - 1), stored.substr(second + 1)};
     if (!SaveRecord::read(save.bytes)) return std::nullopt;

@@ -7,6 +7,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/stageend.h"
+#include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "tests/support/bossfight.h"
 #include "tests/support/simpleplayer.h"
@@ -102,6 +103,12 @@ TEST(Boss1, OnlyAChopperShotDuringTheRechargeEndsIt) {
     BossArrival player;
     player.click("btnskipstory");
     boss().hp = 3000;
+    // A vorl that never hits back would be slashed for ever.
+    player.afterFrame = [] {
+        if (boss().boss1beha != "onslash" || battle->walking.kicked()) return;
+        boss().boss1treshold = 0;
+        battle->walking.govorlbeha("kicked");
+    };
     ASSERT_TRUE(player.until([] { return battle->boss1attacks.boss1oncharging; }, 200));
     player.run(3);
     ASSERT_EQ(livingChoppers().size(), 2);
@@ -110,9 +117,13 @@ TEST(Boss1, OnlyAChopperShotDuringTheRechargeEndsIt) {
     hit(*livingChoppers()[0], 99999);
     EXPECT_EQ(boss().boss1beha, "holup");
 
-    ASSERT_TRUE(player.until([] { return boss().boss1beha == "prepwalk" && !livingChoppers().empty(); }, 400));
+    const auto walksBesideAChopper = [] {
+        if (!battle->boss1attacks.boss1oncharging) boss().hp = 3000;  // only a hurt boss recharges again
+        return boss().boss1beha == "walknow" && !livingChoppers().empty();
+    };
+    ASSERT_TRUE(player.until(walksBesideAChopper, 400));
     for (buildingscript* chopper : livingChoppers()) hit(*chopper, 99999);
-    EXPECT_EQ(boss().boss1beha, "prepwalk");
+    EXPECT_EQ(boss().boss1beha, "walknow");
 }
 
 TEST(StageEnd, CreditsBonusExperience) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/tutorial.h"
@@ -30,6 +31,17 @@ TEST_P(TutorialStage, CanBeFinished) {
 INSTANTIATE_TEST_SUITE_P(SeedsAndSkips, TutorialStage,
                          testing::Values(std::pair{1, false}, std::pair{2, false}, std::pair{3, false},
                                          std::pair{4, true}));
+
+TEST(Tutorial, TheBarsOutlastASlowReader) {
+    Player player;
+    enterTutorial(player);
+    player.run(30);
+    battle::Tutorial::standingBars()[0]->get<battle::buildingscript>().kurangihpku(9999, {}, false, false, "", -1);
+    player.play(R"(click btnskipstory
+                   until object btntutorialok 15
+                   expect storyindex == 1
+                   expect prisonbardestroyed == 0)");
+}
 
 TEST(Tutorial, ScenesSetOffTogetherArePlayedOneAfterTheOther) {
     Player player;

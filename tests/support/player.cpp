@@ -127,7 +127,7 @@ const DriveLine lines[] = {
     {"expect", [](Player& player, const Words& w) {
          if (const std::string found = objection(player, w); !found.empty()) throw LineFailed(found);
      }},
-    {"click", [](Player& player, const Words& w) { player.click(w[0]); }},
+    {"click", [](Player& player, const Words& w) { player.click(w[0], w.size() > 1 ? static_cast<int>(numberOf(w[1])) : 1); }},
     {"move", [](Player& player, const Words& w) {
          player.begin();
          pointAt(w);
@@ -215,7 +215,7 @@ bool Player::holds(const std::string& condition) { return objection(*this, words
 
 double Player::value(const std::string& field) {
     begin();
-    if (field == "faults") return World::faults();
+    if (field == "faults") return faultsOfEarlierRuns + World::faults();
     return field == "objects" ? World::liveObjects() : Watch::read(field);
 }
 
@@ -225,6 +225,7 @@ void Player::begin() {
 
 void Player::restart() {
     begun = true;
+    faultsOfEarlierRuns += World::faults();
     Application::begin("splash");
 }
 
@@ -252,7 +253,7 @@ void Player::open(const std::string& scene) {
     step();
 }
 
-std::string Player::whyNotClickable(const std::string& name, Vec2& point) {
+std::string Player::whyNotClickable(const std::string& name, Vec2& point, int which) {
     begin();
     std::string why = "no " + name + " is shown";
     for (const Obj& object : shown(name)) {
@@ -267,8 +268,8 @@ std::string Player::whyNotClickable(const std::string& name, Vec2& point) {
         }
         const Object* found = Pointer::objectAt(centre);
         point = centre;
-        if (found == object.get()) return "";
-        why = name + " is covered by " + (found ? found->name() : "nothing");
+        if (found == object.get() && --which == 0) return "";
+        if (found != object.get()) why = name + " is covered by " + (found ? found->name() : "nothing");
     }
     return why;
 }
@@ -278,9 +279,9 @@ bool Player::canClick(const std::string& name) {
     return whyNotClickable(name, point).empty();
 }
 
-void Player::click(const std::string& name) {
+void Player::click(const std::string& name, int which) {
     Vec2 point;
-    if (const std::string why = whyNotClickable(name, point); !why.empty()) throw LineFailed(why);
+    if (const std::string why = whyNotClickable(name, point, which); !why.empty()) throw LineFailed(why);
     clickAt({point.x, point.y});
 }
 

@@ -29,7 +29,7 @@ public:
     bool until(const std::function<bool()>& condition, float seconds);
     void open(const std::string& scene);
     bool canClick(const std::string& name);
-    void click(const std::string& name);
+    void click(const std::string& name, int which = 1);  // of several with that name
     void clickAt(Vec3 world, bool right = false);
     void shot(const std::string& file);  // a relative name lands in shotFolder
 
@@ -37,9 +37,10 @@ public:
     std::function<void()> afterFrame;
 
 private:
-    std::string whyNotClickable(const std::string& name, Vec2& point);
+    std::string whyNotClickable(const std::string& name, Vec2& point, int which = 1);
     std::string ownFolder;
     bool begun = false;
+    int faultsOfEarlierRuns = 0;
 };
 
 // A line of the stories: static const DriveLine save{"save", [](Player&, const List<std::string>&) { ... }};

@@ -8,6 +8,7 @@
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/ui/transition.h"
 
 namespace tests {
 namespace {
@@ -37,7 +38,12 @@ std::optional<Vec3> nearestTarget() {
 }  // namespace
 
 void SimplePlayer::act() {
-    if (battle && !pressAButton() && !turnAWheel() && !useASkill()) attack();
+    if (Scenes::current() == "upgrade" && !ui::Transition::leaving()) {
+        shop();
+        goToTheFirstCity();
+    } else if (!pressAButton() && battle && !turnAWheel() && !useASkill()) {
+        attack();
+    }
     player.run(secondsBetweenDeeds);
 }
 
@@ -51,8 +57,42 @@ bool SimplePlayer::playUntil(const std::string& condition, float seconds) {
     return playUntil([&] { return player.holds(condition); }, seconds);
 }
 
+bool SimplePlayer::press(const std::string& button, float secondsAfter) {
+    if (!player.canClick(button)) return false;
+    player.click(button);
+    player.run(secondsAfter);
+    return true;
+}
+
+// A level of each in turn, for as long as one can be had.
+void SimplePlayer::buyAll(const std::string& kind, int count, const std::string& buy, const std::string& close) {
+    const auto purse = [this] { return std::pair(player.value("vorlpts[0]"), player.value("vorlskillpts[0]")); };
+    for (std::pair before(-1.0, -1.0); before != purse();) {
+        before = purse();
+        for (int number = 1; number <= count; ++number) {
+            if (!press(kind + numText(number))) continue;
+            press(buy, 1);
+            press(close);
+        }
+    }
+}
+
+void SimplePlayer::shop() {
+    player.run(1.5f);
+    press("btntutorialupgradeok");
+    player.play("click btnmutations\nrun 2");
+    buyAll("btnmutation", 11, "btnmutationupgrade", "btnmutationcancel");
+    player.play("click btnmutationbackidle\nrun 2\nclick btnskills\nrun 2");
+    buyAll("btnskillshow", 5, "btnskillupgrade", "btnskillclose");
+    player.play("click btnskilltoidle\nrun 2");
+}
+
+void SimplePlayer::goToTheFirstCity() {
+    player.play("click btncities\nrun 3\nclick btncity1\nrun 1\nclick btncitygo\nuntil scene ingame 5");
+}
+
 bool SimplePlayer::pressAButton() {
-    for (const char* name : {skipsStories ? "btnskipstory" : "btnstorynext", "btntutorialok", "btnnextstagedone"}) {
+    for (const char* name : {skipsStories ? "btnskipstory" : "btnstorynext", "btntutorialok", "btnnextstagedone", "btnnextresult"}) {
         if (!player.canClick(name)) continue;
         player.click(name);
         return true;
@@ -86,5 +126,25 @@ void SimplePlayer::attack() {
     if (const auto target = nearestTarget())
         player.clickAt({target->x, std::max(target->y, battle::View::ground() + 0.65f)}, target->x > battle->mcvorl->x() + clawReach);
 }
+
+namespace {
+
+std::string joined(const List<std::string>& words, int count) {
+    std::string line;
+    for (int i = 0; i < count; ++i) line += '"' + words[i] + "\" ";
+    return line;
+}
+
+// `play 30` plays for so many seconds, `play CONDITION 30` until the condition holds.
+const DriveLine playLine{"play", [](Player& player, const List<std::string>& words) {
+    const float seconds = std::stof(words.back());
+    SimplePlayer hands(player);
+    if (words.size() == 1) hands.playUntil([] { return false; }, seconds);
+    else if (const std::string condition = joined(words, words.size() - 1); !hands.playUntil(condition, seconds))
+        player.play("expect " + condition);
+}};
+const DriveLine shopLine{"shop", [](Player& player, const List<std::string>&) { SimplePlayer(player).shop(); }};
+
+}  // namespace
 
 }  // namespace tests

@@ -4,8 +4,9 @@
 
 namespace tests {
 
-// Plays a battle with the mouse and the skill keys, a few deeds a second: it presses whatever next
-// or okay button is shown, uses a skill when it can pay, and attacks the nearest thing.
+// Plays with the mouse and the skill keys, a few deeds a second. It presses whatever next or okay button
+// is shown, uses a skill when it can pay, and attacks the nearest thing. In the den it buys what it can
+// afford and goes to the first city again.
 class SimplePlayer {
 public:
     explicit SimplePlayer(Player& player) : player(player) {}
@@ -16,7 +17,12 @@ public:
     bool playUntil(const std::function<bool()>& done, float seconds);
     bool playUntil(const std::string& condition, float seconds);
 
+    void shop();
+    void goToTheFirstCity();
+
 private:
+    bool press(const std::string& button, float secondsAfter = 0.3f);
+    void buyAll(const std::string& kind, int count, const std::string& buy, const std::string& close);
     bool pressAButton();
     bool turnAWheel();
     bool useASkill();

@@ -47,7 +47,7 @@ Object& SmallBattle::addBuilding(int kind, float aheadOfVorl) {
 
 static void fellBlocker() {
     const Obj blocker = battle::theVorl().objtriggered;
-    if (!blocker || blocker->get<battle::buildingscript>().tipe == "boss") return;
+    if (!blocker || battle->cinematicmode || blocker->get<battle::buildingscript>().tipe == "boss") return;
     battle::buildingscript& building = blocker->get<battle::buildingscript>();
     building.invulnerable = building.eyesclosed = false;
     if (building.hp > 0) building.kurangihpku(building.hp, blocker->position(), false, false, "test", 0);

@@ -8,8 +8,8 @@ BuildingBlows::Rule::Rule(Data row)
     : blow(row), vorl(row["vorl"].whole(-1)), skin(row["skin"].whole(-1)), skill(row["skill"].whole(-1)) {}
 
 bool BuildingBlows::Rule::holds(Word attacker) const {
-    return blow(attacker) && (vorl < 0 || Played::is(vorl)) &&
-           (skin < 0 || Played::wears(skin)) && (skill < 0 || Played::mastered(skill - 1));
+    return blow(attacker) && (vorl < 0 || Played::is(vorl)) && (skin < 0 || Played::wears(skin)) &&
+           (skill < 0 || Played::mastered(skill - 1));
 }
 
 bool BuildingBlows::any(const std::vector<Rule>& rules, Word attacker) {

@@ -4,7 +4,6 @@
 #include "game/battle/cityobjects/rubblechildscript.h"
 #include "game/battle/cityobjects/rubblescript.h"
 #include "game/battle/cityobjects/ruins.h"
-#include "game/battle/units/effects.h"
 #include "game/state/splashscript.h"
 
 namespace battle {
@@ -38,7 +37,6 @@ void buildingscript::callstart() {
     if (object.hasSprite()) resetskincolor(object);
     destroyedonvoid = alrdydead = boss1goultimate = false;
     particletime = 1;
-    particletimetemp = Effects::quality();
     chopperupdownspd = 0.005f;
     maxhuman = 0;
     facing = "left";

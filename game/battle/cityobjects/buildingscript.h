@@ -28,7 +28,7 @@ struct BuildingRecord {
     float stuntime = -1, stunimmunetime = -1;
     int burndamage = 0;
     float burnedduration = -1, burntick = 0, burntickfx = 0, freezetickfx = 0, fireballspew = 0;
-    float particletime = 1, particletimetemp = 1;
+    float particletime = 1;
 
     // Vehicles and flyers. Speeds are units a step.
     float carspdx = 0, carspdy = 0, carmoveselama = 0;
@@ -45,8 +45,6 @@ struct BuildingRecord {
     float buildingshoottime = 0, buildingshoottimetemp = 0, buildingreloadtime = 0, buildingreloadtimetemp = 0;
     float turretheadaimy = 0, posyconstructor = 0;
     int gunused = 0, handturnshoot = 0;
-    float clawtop = 0, clawbot = 0;
-    std::string clawmovement;
 
     // Bosses and their parts.
     std::string boss1beha;

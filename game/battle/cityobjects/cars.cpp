@@ -40,7 +40,9 @@ void movementStep(Self& self) {
     Behaviours<Self, Movement>::run(self.carbeha, self);
 }
 
-bool timeToSetOff(const Self& self) { return self.object.x() <= View::fog() + self.widthe || battle->fight.onbossfight; }
+bool timeToSetOff(const Self& self) {
+    return self.object.x() <= View::fog() + self.widthe || battle->fight.onbossfight;
+}
 
 void idle(Self& self) {
     if (!timeToSetOff(self)) return;

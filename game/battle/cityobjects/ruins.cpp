@@ -4,9 +4,12 @@
 #include "game/battle/cityobjects/rubblescript.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/setup/lists.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/units/effects.h"
 
 namespace battle {
+
+static const TemplateList hallframelist{"hallframelist"};
 
 void Ruins::randomrumbleshowofftime() { rumbleshowofftime = Random::between(10, 19); }
 
@@ -15,7 +18,7 @@ void Ruins::collapse(Object& building) {
     Sprite& sprite = building.sprite();
     // The ruin keeps the size of the house, so that the dust rolls down from where the roof was.
     const Vec2 size = sprite.size;
-    sprite.setPicture(Lists::buildingframelist.random());
+    sprite.setPicture((isIndoors(currentStage()) ? hallframelist : Lists::buildingframelist).random());
     sprite.size = size;
     sprite.color = Color::white;
     sprite.visible = !building.nameHas("mcbuildingrock");

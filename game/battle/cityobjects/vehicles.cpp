@@ -37,7 +37,8 @@ Data arrival(int kind) { return Content::table("vehiclearrivals")["kinds"][numTe
 
 void setFields(buildingscript& vehicle, Data fields) {
     for (const auto& [name, amount] : fields.entries())
-        if (const auto setter = setters.find(name); setter != setters.end()) setter->second(vehicle, drawAmount(amount));
+        if (const auto setter = setters.find(name); setter != setters.end())
+            setter->second(vehicle, drawAmount(amount));
 }
 
 void place(buildingscript& vehicle, Data row, float askedX, int slot) {

@@ -31,6 +31,11 @@ constexpr int skillsStory = 3, portalStory = 5, flightStory = 6;
 
 Object& cell() { return *battle->lands.roadlist[0]; }
 
+// The lent mutations scorch what stands near, and the bars must outlast the opening scene.
+void protectBars(bool safe) {
+    for (const Obj& bar : Tutorial::standingBars()) bar->get<buildingscript>().invulnerable = safe;
+}
+
 }  // namespace
 
 List<Obj> Tutorial::standingBars() {
@@ -42,6 +47,7 @@ List<Obj> Tutorial::standingBars() {
 
 void Tutorial::openStage() {
     prisonbardestroyed = 0;
+    protectBars(true);
     cell().childNamed("mc4")->setState(1);
     theVorl().goidle();
     battle->cinema.gocinematicbar();
@@ -62,7 +68,10 @@ void Tutorial::sceneEnded(int story, bool automatic) {
         battle->story.goloadnextstoryassets();
         storytimer("turnofflight", 1);
     }
-    if (story == portalStory) storytimer("vorlgobaby", 1);
+    if (story == portalStory) {
+        battle->effects.objportal->setState(1);  // the Undo Ray charges
+        storytimer("vorlgobaby", 1);
+    }
     if (!automatic || story > portalStory) return;
 
     if (story == skillsStory) {
@@ -107,6 +116,7 @@ void Tutorial::run(const std::string& code) {
         say(battle->story.storytextread[splashscript::handover.vorlused]);
         storytimer("vorltimetorun", 2);
     } else if (code == "vorltimetorun") {
+        protectBars(false);
         battle->hud.disableuibot(true);
         battle->hud.loaduibot();
         battle->cinema.liftBars();
@@ -189,7 +199,6 @@ void Tutorial::govorlflewtotimeportal() {
 
 void Tutorial::createelectricsparks(Vec3 pos) {
     battle->sounds.channelthisaudio(154);
-    const float quality = Effects::quality();
     for (int i = 0; i < 5; ++i) {
         Object& spark =
             spawn(fxprisonsparks, pos + Vec3{Random::range(-200, 200) / 1000.f, Random::range(-200, 200) / 1000.f});

@@ -13,7 +13,8 @@ std::array<Moves, Vorl::count>& allMoves() {
 
 }  // namespace
 
-const Moves& Moves::current() { return allMoves().at(Played::vorl()); }
+const Moves& Moves::of(int vorl) { return allMoves().at(vorl); }
+const Moves& Moves::current() { return of(Played::vorl()); }
 
 bool Moves::buildingInSight() { return !battle->targets.mintatargetfireball("").empty(); }
 

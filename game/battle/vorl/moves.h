@@ -36,6 +36,9 @@ struct Moves {
     Action reset = nothing;                              // every skill ends at once
     Action silence = nothing;                            // its looping sounds stop
 
+    bool fights = false;  // a vorl without attacks could never leave its cell, so it is not offered
+
+    static const Moves& of(int vorl);
     static const Moves& current();
     static bool buildingInSight();  // the gate of skills that need something to aim at
 

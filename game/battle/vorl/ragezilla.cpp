@@ -38,11 +38,10 @@ const Template fxempwave{"fxempwave"}, fxcolliderhitemp{"fxcolliderhitemp"};
 enum Slot { suckSlot, fireballSlot, empSlot, shieldSlot, chargeSlot };
 enum Mutation { burnAura = 0, rageRegen = 3, healthRegen = 4, chainZaps = 7, footStomp = 8, powerBeam = 10 };
 
-constexpr int inhalingHead = 6;  // the head that spits fire shuts its mouth too soon
-
 Ragezilla& self() { return battle->ragezilla; }
 
 void fill(Moves& moves) {
+    moves.fights = true;
     moves.ranged = [](Vec3 pos, int cost) { self().hornLaser(pos, cost); };
     moves.melee = [](float damage) { self().claw(damage); };
     moves.skills[suckSlot].use = [] { self().goskillsucky(); };
@@ -156,7 +155,8 @@ void Ragezilla::goskillsucky() {
     battle->feats.cekquest(16, 1);
     battle->sounds.channelthisaudio(13);
     theVorl().gobreathfire();
-    theVorl().mchead->setState(inhalingHead);
+    Object& head = *theVorl().mchead;
+    head.animator().show(head.state(), 0.25f);  // held at its widest, or the mouth would shut too soon
     battle->suction.inhale(ceilwhole(Played::skill(suckSlot)));
 }
 

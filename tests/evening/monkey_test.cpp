@@ -1,0 +1,98 @@
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include <random>
+
+#include "engine/input/pointer.h"
+#include "tests/support/player.h"
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
+#endif
+
+namespace tests {
+namespace {
+
+size_t bytesInUse() {
+#ifdef __SANITIZE_ADDRESS__
+    return __sanitizer_get_current_allocated_bytes();
+#else
+    return mallinfo2().uordblks + mallinfo2().hblkhd;
+#endif
+}
+
+// Random hands with a source of their own. Half of their clicks are aimed at a button, so that they get around.
+class Monkey {
+public:
+    Monkey(Player& player, int seed) : player(player), dice(seed) {}
+
+    void play(int minutes) {
+        for (const long end = frames + minutes * 6000L; frames < end;) {
+            act();
+            const int pause = 1 + below(20);
+            player.step(pause);
+            frames += pause;
+            if (Application::quitting()) player.restart();
+        }
+    }
+
+private:
+    int below(size_t end) { return static_cast<int>(dice() % end); }
+
+    void act() {
+        static const List<Key> keys{"Alpha1", "Alpha2", "Alpha3", "Alpha4", "Alpha5", "A", "D", "Space", "LeftArrow", "Mouse0", "Mouse1",
+                                    "Joystick1Button0", "Joystick1Button1", "Joystick1Button4"};
+        const int deed = below(100);
+        if (deed < 1) player.play("key Escape");
+        else if (deed < 25) Input::reportKey(keys[below(keys.size())], deed % 2 == 0);
+        else if (deed < 45) clickAButton();
+        else if (deed < 85) player.clickAt(Camera::toWorld(anywhere()), deed % 3 == 0);
+        else Input::reportPointer(anywhere());
+    }
+
+    Vec2 anywhere() { return {static_cast<float>(below(Screen::width())), static_cast<float>(below(Screen::height()))}; }
+
+    void clickAButton() {
+        List<const Collider*> buttons;
+        for (const Collider* collider : Contacts::colliders()) {
+            if (collider->object.layer != Layer::named("button") || !collider->object.active()) continue;
+            if (collider->object.name() == "btnpause" && below(40) != 0) continue;  // let battles last
+            const Vec2 centre = collider->bounds().centre();
+            if (Camera::view().contains(centre) && Pointer::objectAt(centre) == &collider->object) buttons.add(collider);
+        }
+        if (buttons.empty()) return;
+        std::ranges::sort(buttons, {}, [](const Collider* collider) { return collider->object.birth(); });
+        const Vec2 centre = buttons[below(buttons.size())]->bounds().centre();
+        player.clickAt({centre.x, centre.y});
+    }
+
+    Player& player;
+    std::mt19937 dice;
+    long frames = 0;
+};
+
+class RandomInput : public testing::TestWithParam<int> {};
+
+TEST_P(RandomInput, HalfAnHourBreaksNothingAndLeaksNothing) {
+    Player player(GetParam());
+    // Scenes and templates are prepared when first needed and then kept; that is no leak.
+    for (const auto& [key, data] : Content::templates().entries()) Template::named(key).blueprint();
+    player.play("scene \"main menu\"\nscene \"vorl selection\"\nscene upgrade\nscene result\nbattle 0 0\nrestart");
+    for (int vorl = 0; vorl < 9; vorl += GetParam() % 2 + 1) player.play("set vorldonetutorial[" + numText(vorl) + "] 1");
+    player.play("save");
+
+    Monkey monkey(player, GetParam());
+    monkey.play(5);
+    const size_t early = bytesInUse();
+    for (const char* scene : {"main menu", "vorl selection", "upgrade", "result", "ingame"}) {
+        player.open(scene);
+        monkey.play(5);
+    }
+    EXPECT_LE(bytesInUse(), early * 1.1);
+    EXPECT_EQ(player.value("faults"), 0) << World::lastFault();
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomInput, testing::Range(1, 6));
+
+}  // namespace
+}  // namespace tests
