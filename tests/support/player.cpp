@@ -69,7 +69,12 @@ std::string objection(Player& player, const Words& words) {
         }
         return found;
     }
-    const double value = player.value(words[0]);
+    double value = 0;
+    try {
+        value = player.value(words[0]);
+    } catch (const Missing& missing) {
+        return missing.what();  // it may come with a later scene
+    }
     if (compare(value, words[1], numberOf(words[2]))) return "";
     return words[0] + " is " + numText(value) + (words[0] == "faults" && value > 0 ? ", the last in " + World::lastFault() : "");
 }

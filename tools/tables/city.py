@@ -71,6 +71,8 @@ def templatelists(source):
         yield name, templates(entries)
     for name, entries, _ in source.rows("Field", "Content", "Reader", first="buildingframelist")[:2]:
         yield name, templates(entries)
+        if name == "buildingframelist":  # indoors, wrecks have a look of their own
+            yield "hallframelist", [key.replace("building", "hall") for key in templates(entries)]
 
 
 @table("streetkinds", "stage kinds once", count=7)
