@@ -11,11 +11,11 @@ namespace {
 const std::string file = "cloudsave.unsent";
 
 std::optional<UnsentSave> parse(const std::string& stored) {
-    const size_t first = stored.find('\0');
-    if (first == stored.npos) return std::nullopt;
-    const size_t second = stored.find('\0', first + 1);
-    if (second == stored.npos) return std::nullopt;
-    UnsentSave save{stored.substr(0, first), stored.substr(first + 1, second - first - 1), stored.substr(second + 1)};
+    const auto first = std::find(stored.begin(), stored.end(), '\0');
+    if (first == stored.end()) return std::nullopt;
+    const auto second = std::find(first + 1, stored.end(), '\0');
+    if (second == stored.end()) return std::nullopt;
+    UnsentSave save{{stored.begin(), first}, {first + 1, second}, {second + 1, stored.end()}};
     if (!SaveRecord::read(save.bytes)) return std::nullopt;
     return save;
 }

@@ -199,6 +199,7 @@ TEST(UnitHits, ACountedUnitLetsGoOfTheBossOnce) {
     battle->walking.bosshug = 3;
     for (const auto& part : partings) {
         humanscript& unit = street.add("civilian", 0, 3);
+        unit.side = 1;
         unit.behavior = "scared";
         unit.object.moveTo(boss.x(), boss.y() + 0.3f);
         street.step(2);
@@ -207,6 +208,9 @@ TEST(UnitHits, ACountedUnitLetsGoOfTheBossOnce) {
         street.step(2);
         EXPECT_EQ(battle->walking.bosshug, 3);
     }
+    street.add("civilian", 0, 3).object.moveTo(boss.x(), boss.y() + 0.3f);
+    street.step(2);
+    EXPECT_EQ(battle->walking.bosshug, 3) << "the city's own people do not count";
 }
 
 TEST(UnitHits, ARamOutlivesAWeakerAllyButNotTheVorl) {

@@ -283,9 +283,9 @@ void humanscript::entered(Object& other) {
         return;
     } else if (other.nameHas("mcbuildingdynamite")) {
         battle->pools.dynamitebuildingfuse(other);
-    } else if (thing->tipe == "boss" && thing->hp > 0 && !meonhugboss &&
+    } else if (thing->tipe == "boss" && thing->hp > 0 && !meonhugboss && side == 1 &&
                !tipeIsOneOf({"parac", "wasp", "blightwarrior"})) {
-        meonhugboss = true;
+        meonhugboss = true;  // the vorl's allies only: a boss does not kick at its own people
         battle->walking.bosshugadjust(1);
     }
 }
