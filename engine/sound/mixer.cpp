@@ -2,6 +2,7 @@
 
 #include "engine/application/log.h"
 #include "engine/content/content.h"
+#include "engine/sound/limiter.h"
 #include "engine/sound/sound.h"
 
 #include <SDL.h>
@@ -32,11 +33,18 @@ Mix_Chunk* chunk(const std::string& clip) {
     return entry->second;
 }
 
+// The voices are added as floats, so that a loud moment arrives here whole.
+void limit(void*, Uint8* bytes, int count) {
+    static Limiter limiter;
+    limiter.apply({reinterpret_cast<float*>(bytes), count / sizeof(float)});
+}
+
 }  // namespace
 
 void Mixer::open() {
-    opened = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
+    opened = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
     if (!opened) return warn(std::string("playing without sound: ") + SDL_GetError());
+    Mix_SetPostMix(limit, nullptr);
     Mix_AllocateChannels(sourceVoices + effectVoices);
     Mix_GroupChannels(sourceVoices, sourceVoices + effectVoices - 1, effectGroup);
 }

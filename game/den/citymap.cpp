@@ -1,5 +1,6 @@
 #include "game/den/citymap.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
 #include "game/state/splashscript.h"
@@ -17,7 +18,10 @@ const int& vorl = handover.vorlused;
 
 constexpr int lastPumpkinLevel = 2, firstPumpkinLevelText = 50;
 
-bool isOpen(int stage) { return stage == CityMap::pumpkinStage || stage <= progress.vorlcityreached[vorl]; }
+// Only its boss ends the pumpkin stage.
+bool isOpen(int stage) {
+    return stage == CityMap::pumpkinStage ? battle::BossRow::exists(stage) : stage <= progress.vorlcityreached[vorl];
+}
 
 }  // namespace
 

@@ -92,7 +92,7 @@ void DenCamera::loadidle() {
     pet.btnvorlhappy->collider().setEnabled(true);
     pet.loaduitama();
     den().panels.btnupgradesetting->show();
-    mcnewquest->setActive(splashscript::handover.newquestnotif);
+    mcnewquest->setActive(splashscript::handover.newquestnotif && !QuestBoard::locked);
     mcnewskills->setActive(SkillSky::unlocked(0) && splashscript::progress.vorlskillpts[vorl] > 0);
 }
 

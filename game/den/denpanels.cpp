@@ -23,11 +23,8 @@ RELAY(upgradescript, showpumpkininfo) { self.panels.showpumpkininfo(); }
 RELAY(upgradescript, tutorialpumpkinok) { self.panels.tutorialpumpkinok(); }
 
 static std::string aboutTheBaby() {
-    constexpr std::string_view mark = "[vorlname]";
-    std::string text = splashscript::getinterfacetext(241);
-    if (const size_t at = text.find(mark); at != text.npos)
-        text.replace(at, mark.size(), splashscript::texts.vorlname[splashscript::handover.vorlused]);
-    return text;
+    const std::string& name = splashscript::texts.vorlname[splashscript::handover.vorlused];
+    return state::replaceAll(splashscript::getinterfacetext(241), "[vorlname]", name);
 }
 
 void DenPanels::begin() {
@@ -52,6 +49,11 @@ void DenPanels::close(Object& panel) {
 void DenPanels::loadoption() {
     open(*mcoptionsmobile);
     ui::Knobs::loadoptionsvolume(*mcoptionsvolumemobile);
+}
+
+void DenPanels::closeoption() {
+    den().prepsavegame();
+    close(*mcoptionsmobile);
 }
 
 void DenPanels::loadoptionsvolume() {

@@ -15,7 +15,7 @@ public:
     void close(Object& panel);
 
     void loadoption();
-    void closeoption() { close(*mcoptionsmobile); }
+    void closeoption();
     void loadoptionsvolume();
     void updatebgmsound();
     void showexitwarning();

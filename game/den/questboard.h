@@ -7,6 +7,8 @@ namespace den {
 // The area to the left of the den. Its board is locked: there is only the way back.
 class QuestBoard : public DenRoom {
 public:
+    static constexpr bool locked = true;  // no badge lures the player to it
+
     void loadquests();
     void hidequests();
 

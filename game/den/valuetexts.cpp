@@ -12,6 +12,7 @@ using state::Tuning;
 const int& vorl = splashscript::handover.vorlused;
 
 constexpr int mutationsPerVorl = 11, skillsPerVorl = 5, lastSkillLevel = 9;
+constexpr int nextLevelText = 541;
 
 // One text about one mutation or skill.
 struct Line {
@@ -108,7 +109,8 @@ std::string ValueTexts::skill(int ke, int level) {
 
     line.index = level + 1;
     line.next = true;
-    return now + "\n" + yellow("Next lvl : " + fill("csvskilldescplus", skillRow(ke), line));
+    return now + "\n" +
+           yellow(splashscript::getinterfacetext(nextLevelText) + " " + fill("csvskilldescplus", skillRow(ke), line));
 }
 
 CONTENT_CHECK(valuetexts) {

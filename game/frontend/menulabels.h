@@ -4,7 +4,7 @@
 
 namespace frontend {
 
-// The choice of language. It is saved with the next save of the game.
+// The choice of language. It is saved when the options close.
 class MenuLabels {
 public:
     static std::string languageName();

@@ -36,7 +36,9 @@ void OptionsMenu::goloadoptions() {
 
 void OptionsMenu::loadoptionssetting() { mcoptionsmenumobile->hide(); }
 
+// The next save may be a whole tutorial away.
 void OptionsMenu::mainmenuoptionsdone() {
+    splashscript::savegame();
     mcoptionsmenumobile->hide();
     house.object.get<mainmenuscript>().showtitle();
 }

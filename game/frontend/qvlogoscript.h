@@ -4,7 +4,7 @@
 
 namespace frontend {
 
-// The developer's logo: two covers, the mark, then its light and sound. Hiding the object ends it.
+// The developer's logo: two slashes, a thump of the mark, then its light and sound. Hiding the object ends it.
 class QVlogoscript : public Component {
 public:
     NEEDED_PART(mcbase1tutuper);

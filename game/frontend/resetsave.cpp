@@ -50,12 +50,9 @@ void ResetSave::loadresetsavemader() {
 }
 
 void ResetSave::showwarningsave(int ke) {
-    constexpr std::string_view mark = "[vorlname]";
     vorlresetke = ke + vorlsAnAct * indexreset;
-    std::string warning = splashscript::getinterfacetext(warningText);
-    if (const size_t at = warning.find(mark); at != warning.npos)
-        warning.replace(at, mark.size(), splashscript::texts.vorlname[vorlresetke]);
-    textbtnwarningreset->setText(warning);
+    const std::string& name = splashscript::texts.vorlname[vorlresetke];
+    textbtnwarningreset->setText(state::replaceAll(splashscript::getinterfacetext(warningText), "[vorlname]", name));
     mcwarningsave->show();
     close();
 }

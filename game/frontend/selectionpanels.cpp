@@ -44,6 +44,7 @@ void SelectionPanels::loadoptionsvolume() {
 void SelectionPanels::showwarning() { showOnly(mcwarning); }
 
 void SelectionPanels::closeoptions() {
+    if (mcoptionsmenumobile->active()) splashscript::savegame();
     showOnly({});
     splashscript::nohittingblack();
 }

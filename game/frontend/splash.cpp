@@ -8,6 +8,7 @@ namespace frontend {
 using state::splashscript;
 
 static constexpr int skipBinding = 5;  // the gamepad's pause button
+static constexpr float pauseSeconds = 0.2f;
 
 RELAY(splashscript, skipsplash) { self.splash.skipsplash(); }
 
@@ -15,12 +16,12 @@ void Splash::begin() {
     splashmode = {"tamvo", "kestro"};
     if (splashscript::edition.lumvikversion) splashmode.add("lumvik");
     for (const Obj& shown : {mcqv, kestrointro, lumvikintro}) shown->hide();
-    playfirstloadtimer();
+    playsplash();
 }
 
 void Splash::playfirstloadtimer() {
     goplay = false;
-    firstloadwait = after(1, [this] { playsplash(); });
+    firstloadwait = after(pauseSeconds, [this] { playsplash(); });
 }
 
 void Splash::playsplash() {

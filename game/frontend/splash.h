@@ -9,7 +9,7 @@ class Splash : public Room {
 public:
     FIELD(int, splashphase, -1);
 
-    void begin();   // during the start-up: lists the phases, hides the logo and starts the first pause
+    void begin();   // during the start-up: lists the phases and begins the first
     void update();  // every frame
     void playfirstloadtimer();
     void skipsplash();

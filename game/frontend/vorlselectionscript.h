@@ -8,7 +8,7 @@ class SelectionPanels;
 class SelectionSky;
 
 // The screen on which a run begins: three acts of three vorls, and the chosen one's summary.
-// It saves nothing.
+// Only its options save.
 class vorlselectionscript : public Component {
     Rooms rooms;
 

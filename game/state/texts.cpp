@@ -8,8 +8,6 @@ namespace {
 constexpr int mostRepairsInACell = 100;
 constexpr int vorlsWithSkins = 9;
 
-constexpr std::string_view crafts = "Story\nDrawing\nAnimation\nSound\nMusic\nProgramming\nTranslation\nTesting\n";
-
 void replaceFirst(std::string& text, std::string_view what, std::string_view with, int times) {
     for (size_t at = text.find(what); at != text.npos && times-- > 0; at = text.find(what, at))
         text.replace(at, what.size(), with);
@@ -23,7 +21,7 @@ void placeBackButton(Object& button) {
 }
 
 std::string cast(const Texts& texts) {
-    std::string lines(crafts);
+    std::string lines = texts.getinterfacetext(542) + "\n";
     for (const std::string& vorl : texts.vorlname) lines += vorl + "\n";
     for (int speaker = 1; speaker <= 6; ++speaker) lines += texts.storyname[speaker] + "\n";
     return lines + "\n" + texts.getinterfacetext(527) + "\n\n" + texts.getinterfacetext(526) + "\n\n";

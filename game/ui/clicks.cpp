@@ -4,6 +4,7 @@
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/savesonquit.h"
 
 #include <optional>
 
@@ -90,9 +91,8 @@ const std::string& Clicks::word(const Call& call) {
     return row->word;
 }
 
-// The den has to gather its own state before it saves.
 RELAY(btnscript, quitgame) {
-    if (!tellScene("prepsavegame")) state::splashscript::savegame();
+    savesonquit::save();
     state::Lighting::stoplumvik();
     Application::quit();
 }

@@ -36,7 +36,10 @@ void cursorscript::reloadmader() {
     blackzeposition = noDimLayer;
     mcdummymouse = inScene("mcdummymouse");
     mcmobileautotargeting = inScene("mcmobileautotargeting");
-    mcpause = Scenes::current() == "ingame" ? inScene("mcpause") : Obj();
+    interruptions.clear();
+    if (Scenes::current() != "ingame") return;
+    for (const char* key : {"mcpause", "mctutorialmader", "btnnextstory", "mcnewstageannouncement"})
+        interruptions.add(inScene(key));
 }
 
 void cursorscript::enableme() {
@@ -61,7 +64,8 @@ void cursorscript::update() {
         else if (Input::released("Mouse0") || Input::released("Mouse1")) upmouse();
     }
     if (pressPending && !busy) finishPress();
-    const bool fighting = mcpause && !mcpause->active();
+    const bool fighting = !interruptions.empty() &&
+                          std::ranges::all_of(interruptions, [](const Obj& one) { return one && !one->active(); });
     object.setState((fighting ? 2 : 0) + looksPressed);
 }
 

@@ -35,7 +35,8 @@ private:
     void finishPress();
     void leaveButton();
 
-    Obj mcdummymouse, mcmobileautotargeting, mcpause;  // of the scenes that have them
+    Obj mcdummymouse, mcmobileautotargeting;  // of the scenes that have them
+    List<Obj> interruptions;                  // of a battle: while one is shown, the sight is an arrow again
     Vec2 fromCamera;
     float blackzeposition = 100000;
     bool looksPressed = false, pressPending = false, rtpress = false, ltpress = false;

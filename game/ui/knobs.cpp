@@ -81,17 +81,12 @@ void Knobs::drop(btnscript& button) {
     if (isKnob(button.object)) button.object.collider().size = button.restingReach;
 }
 
-void Knobs::updatetextvolume(Object& panel) {
+void Knobs::loadoptionsvolume(Object& panel) {
     const parentscript& parts = panel.get<parentscript>();
     parts.mc1->setScaleX(settings.vorlvolbgm / 100);
     parts.mc2->setScaleX(settings.vorlvolsfx / 100);
     parts.txt1->setText(numText(settings.vorlvolbgm));
     parts.txt2->setText(numText(settings.vorlvolsfx));
-}
-
-void Knobs::loadoptionsvolume(Object& panel) {
-    updatetextvolume(panel);
-    const parentscript& parts = panel.get<parentscript>();
     setLocalX(*parts.mc3, volumeTrack.placeOf(settings.vorlvolbgm));
     setLocalX(*parts.mc4, volumeTrack.placeOf(settings.vorlvolsfx));
 }

@@ -15,9 +15,7 @@ public:
     static void release(btnscript& button);  // a held volume button makes one more step
     static void drop(btnscript& button);     // ends the hold and changes nothing
 
-    // For an object that is like `volumepanel`.
-    static void updatetextvolume(Object& panel);   // bars and numbers
-    static void loadoptionsvolume(Object& panel);  // the knobs too
+    static void loadoptionsvolume(Object& panel);  // bars, numbers and knobs of one that is like `volumepanel`
 };
 
 }  // namespace ui

@@ -1,3 +1,4 @@
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/story.h"
 #include "game/den/mutationlab.h"
 #include "game/den/valuetexts.h"
@@ -57,7 +58,7 @@ TEST_F(Den, AQuestForALockedSkillIsReplaced) {
     enter("");
     EXPECT_NE(progress.vorlquestnumba[0][1][QuestSlot::number], number);
     EXPECT_GE(progress.vorlquestnumba[0][1][QuestSlot::remaining], 1);
-    EXPECT_TRUE(Object::find("mcnewquest"));
+    EXPECT_TRUE(handover.newquestnotif);
 }
 
 TEST_F(Den, AMutationSurvivesQuittingFromTheLab) {
@@ -142,7 +143,9 @@ TEST_F(Den, TheMapOffersWhatWasReached) {
 
 TEST_F(Den, ThePumpkinStageCostsAKey) {
     visit("btncities", "set vorllevel[0] 2\nset vorlhalloweenkey[0] 0");
-    press("btncity8");
+    EXPECT_EQ(player.canClick("btncity8"), battle::BossRow::exists(7)) << "without its boss it would never end";
+    shown("MADER").call("loadthiscity", {7});
+    player.run(0.3f);
     EXPECT_FALSE(player.canClick("btncitygo"));
     progress.vorlhalloweenkey[0] = 2;
     for (const char* button : {"btnpumpkininfo", "btntutorialpumpkinok", "btncheckpointnext", "btncheckpointnext"})
@@ -201,7 +204,7 @@ TEST_F(Den, EveryButtonCanBeReachedOnEveryShapeOfScreen) {
         };
         area("btnmutations", "btnmutation", 11, "btnmutationbackidle");
         area("btnskills", "btnskillshow", 5, "btnskilltoidle");
-        area("btncities", "btncity", 8, "btncitiestoidle");
+        area("btncities", "btncity", 7, "btncitiestoidle");
         area("btnquestoption", "", 0, "btnquesttoidle");
     }
 }

@@ -1,3 +1,4 @@
+#include "engine/sound/limiter.h"
 #include "tests/support/stage.h"
 
 #include <gtest/gtest.h>
@@ -36,6 +37,16 @@ TEST(Sounds, ASourcePlaysForItsClipsLengthOrLoopsUntilItsObjectGoes) {
     EXPECT_TRUE(speaker.sound().isPlaying());
     speaker.hide();
     EXPECT_FALSE(speaker.sound().isPlaying());
+}
+
+TEST(Sounds, TheLimiterKeepsABurstBelowFullScaleAndThenLetsGo) {
+    std::vector<float> mix(88200, 0.5f);
+    mix[100] = -2.5f;
+    Limiter().apply(mix);
+    EXPECT_EQ(mix[99], 0.5f);
+    EXPECT_FLOAT_EQ(mix[100], -Limiter::ceiling);
+    EXPECT_LT(mix[101], 0.2f);
+    EXPECT_EQ(mix.back(), 0.5f);
 }
 
 }  // namespace

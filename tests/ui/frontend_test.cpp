@@ -5,19 +5,18 @@ namespace {
 
 using FrontEnd = tests::Menus;
 
-TEST_F(FrontEnd, TheSplashKeepsItsTimes) {
-    player.run(5);
-    EXPECT_FALSE(shown("mcqv").sound().isPlaying());
-    player.run(0.15f);
+TEST_F(FrontEnd, TheSplashShowsALogoAtOnceAndSoonEndsByItself) {
+    player.step();
+    EXPECT_EQ(shown("mclogo").posed().opacity, 1);
+    player.run(1);
     EXPECT_TRUE(shown("mcqv").sound().isPlaying());
-    player.play("run 4.85\nexpect no object mcqv\nexpect no object kestrointro\nrun 0.15\nexpect object kestrointro");
-    player.play("run 3.8\nexpect scene \"splash\"\nuntil scene \"main menu\" 0.2");
+    player.play("until object kestrointro 2.5\nexpect no object mcqv\nuntil scene \"main menu\" 3.5");
 }
 
 TEST_F(FrontEnd, ASkipCancelsThePauseAndGoesOnePhaseOn) {
-    player.play("run 0.2\nkey Escape\nrun 3\nexpect object mcqv");
-    player.play("key A down\nrun 0.1\nexpect object mcqv\nkey A up\nexpect no object mcqv\nexpect object kestrointro");
-    player.play("click btnsplashskip\nexpect scene \"main menu\"");
+    player.play("run 0.1\nuntil no object mcqv 4\nkey Escape\nrun 1\nexpect object kestrointro");
+    player.play("key A down\nrun 0.1\nexpect object kestrointro\nkey A up\nexpect scene \"main menu\"");
+    player.play("restart\nrun 0.1\nclick btnsplashskip\nexpect no object mcqv\nexpect object kestrointro");
 }
 
 TEST_F(FrontEnd, MeteorsKeepFallingAndTheirDustGoes) {
@@ -63,6 +62,35 @@ TEST_F(FrontEnd, QuittingSavesTheVolumes) {
     player.play("set vorlvolsfx 20\nclick btnsfxup\nclick btnmainmenuoptionsok\nclick btnmainmenuexit");
     EXPECT_TRUE(Application::quitting());
     player.play("restart\nexpect vorlvolsfx = 21");
+}
+
+TEST_F(FrontEnd, ClosingTheWindowSavesEverywhereButInABattle) {
+    for (const std::string scene : {"main menu", "vorl selection", "upgrade", "result", "ingame"}) {
+        player.play("restart\nrun 0.1\nset vorlvolsfx 20\nsave\nscene \"" + scene + "\"\nrun 0.2\nset vorlvolsfx 35");
+        World::quit();
+        player.play("restart\nrun 0.1");
+        EXPECT_EQ(settings.vorlvolsfx, scene == "ingame" ? 20 : 35) << scene;
+    }
+}
+
+TEST_F(FrontEnd, ClosedOptionsAreSavedBeforeAnyBattleCanLoseThem) {
+    for (const auto& [scene, open, close] : {std::tuple{"main menu", "btnmainmenuoptions", "btnmainmenuoptionsok"},
+                                             {"vorl selection", "btnoptionselection", "btnselectionclose"},
+                                             {"upgrade", "btnoption", "btncloseupgradeoption"}}) {
+        player.play("restart\nrun 0.1\nset vorlvolbgm 20\nset vorllevel[0] 2\nsave");
+        player.play(std::string("scene \"") + scene + "\"\nrun 2\nclick " + open + "\nrun 0.3\nclick btnbgmup\nclick " +
+                    close);
+        player.play("restart\nrun 0.1");
+        EXPECT_EQ(settings.vorlvolbgm, 21) << scene;
+    }
+}
+
+TEST_F(FrontEnd, AVorlThatCannotFightShowsItsLockAndCanOnlyBeLookedAt) {
+    openSelection();
+    EXPECT_FALSE(shown("mcpanel1").part("mclocked")->active());
+    EXPECT_TRUE(shown("mcpanel2").part("mclocked")->active());
+    player.play("click btnselectvorl 2\nrun 0.5");
+    EXPECT_FALSE(player.canClick("btnannihilate"));
 }
 
 TEST_F(FrontEnd, TheSecondActShowsItsVorlsBackwardsUnderAQuietSky) {

@@ -38,6 +38,10 @@ List<buildingscript*> vehiclesOfKind(int kind) {
     return found;
 }
 
+void markHealers(bool healing) {
+    for (const buildingscript* chopper : vehiclesOfKind(armyChopper)) chopper->fxrecharge->setActive(healing);
+}
+
 void strike(const Template& box, const Object& at, int damage) {
     bulletscript& blow = spawn(box, at.position()).get<bulletscript>();
     blow.damage = damage;
@@ -103,6 +107,7 @@ void Boss1Attacks::boss1summontimer(int choppers) {
         const Vec3 corner{View::right() + 1, View::top()};
         battle->vehicles.datathisobject(spawn(battle->kinds.humanlinkagelist[armyChopper][0], corner), armyChopper,
                                         corner.x);
+        markHealers(boss1oncharging);
     });
 }
 
@@ -129,6 +134,7 @@ void Boss1Attacks::goboss1donerecharge() {
     if (!boss1oncharging) return;  // a chopper that has outlived its recharge must not stop the boss
     boss1oncharging = false;
     for (const buildingscript* car : vehiclesOfKind(batteryCar)) car->fxrecharge->hide();
+    markHealers(false);
     robot().fxrecharge->hide();
     battle->bossbar.showHealing(false);
     robot().boss1holup();

@@ -42,6 +42,8 @@ const BossRow onlooker{
 
 bool BossRow::enter(int city, const BossRow& row) { return rows().emplace(city, row).second; }
 
+bool BossRow::exists(int city) { return rows().contains(city); }
+
 const BossRow& BossRow::current() {
     const auto found = rows().find(currentStage());
     return found == rows().end() ? onlooker : found->second;

@@ -9,6 +9,7 @@ class buildingscript;
 // What differs from boss to boss. Each boss enters its own row for its city; what it leaves out does nothing.
 struct BossRow {
     static const BossRow& current();
+    static bool exists(int city);
     static bool enter(int city, const BossRow& row);
 
     std::function<void(buildingscript& boss, Object& road)> create;

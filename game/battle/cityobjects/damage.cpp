@@ -4,6 +4,7 @@
 #include "game/battle/cityobjects/blows.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
@@ -14,6 +15,8 @@
 namespace battle {
 
 namespace {
+
+constexpr int crunchSound = 10, clangSound = 17;
 
 struct Blow {
     int damage;
@@ -33,6 +36,7 @@ void showImpact(buildingscript& self, const Blow& blow) {
     }
     if ((blow.claw || blow.lazer) && !BuildingBlows::table().noDebris(object.name(), self.tipe))
         battle->effects.createdebrisrubble(object, blow.point);
+    if (blow.claw) battle->sounds.channelthisaudio(self.tipe == "boss" ? clangSound : crunchSound);
     if (self.tipe == "hawkmen") battle->effects.createhawkmenfeather(object.position(), 3);
     if (self.tipe == "godhand") self.mc1->setState(1);
 }

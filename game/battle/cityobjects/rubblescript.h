@@ -21,6 +21,7 @@ public:
 private:
     void enabled() override;
     void step();
+    void fade();
     Vec3 home;
     float homeRotation = 0;
 };

@@ -1,6 +1,7 @@
 #include "game/battle/loop/cinema.h"
 
 #include "game/battle/bosses/fight.h"
+#include "game/battle/loop/coins.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
@@ -21,13 +22,21 @@ void setWalkingPace(float pace) {
     if (Object& body = *theVorl().mcparent; body.hasAnimator()) body.animator().speed = pace;
 }
 
+void showHud(bool shown) {
+    for (const Obj& part : {battle->hud.mcuibot, battle->hud.btnpause, battle->coins.mccoinfocus})
+        if (part) part->opacity = shown ? 1 : 0;
+}
+
 }  // namespace
 
 // The scene keeps the bars at the screen's edges.
-void Cinema::gocinematicbar() { battle->cinematicmode = true; }
+void Cinema::gocinematicbar() {
+    battle->cinematicmode = true;
+    theVorl().mcbaloon->hide();  // its time stands still from here on
+}
 
 void Cinema::gocinematicbardropdown() {
-    battle->hud.mcuibot->opacity = 0;
+    showHud(false);
     for (const Obj& bar : {mccinematictop, mccinematicbot}) {
         bar->show();
         bar->setState(1);
@@ -35,7 +44,7 @@ void Cinema::gocinematicbardropdown() {
 }
 
 void Cinema::liftBars() {
-    battle->hud.mcuibot->opacity = 1;
+    showHud(true);
     for (const Obj& bar : {mccinematictop, mccinematicbot})
         if (bar->active()) bar->setState(2);
 }

@@ -18,11 +18,6 @@ using state::splashscript;
 namespace {
 
 enum Page { mainPage, questPage, toDen, toMainMenu, toDesktop };
-enum CursorLook { menuCursor = 0, battleCursor = 2 };
-
-void showCursor(CursorLook look) {
-    if (const Obj& cursor = splashscript::belongings.mccursortemp) cursor->setState(look);
-}
 
 int warningText(int page) {
     if (page == toDesktop) return 358;
@@ -42,7 +37,6 @@ void Pause::preshowoptions() {
 void Pause::showoptions() {
     battle->gamepause = true;
     mcpause->show();
-    showCursor(menuCursor);
     battle->hud.unshowskillover();
     showminioptions();
     freeze();
@@ -51,7 +45,6 @@ void Pause::showoptions() {
 void Pause::closeoptions() {
     battle->gamepause = false;
     mcpause->hide();
-    showCursor(battleCursor);
     battle->hud.clearprogressflag();
     thaw();
 }
@@ -137,11 +130,6 @@ void Pause::loadoptionsvolume() {
     battle->sounds.updatevol();
 }
 
-void Pause::updatetextvolume() {
-    ui::Knobs::updatetextvolume(*mcoptionsvolume);
-    battle->sounds.updatevol();
-}
-
 RELAY(ingamescript, preshowoptions) { self.pause.preshowoptions(); }
 RELAY(ingamescript, closeoptions) { self.pause.closeoptions(); }
 RELAY(ingamescript, gonextoptions) { self.pause.gonextoptions(call.number); }
@@ -149,6 +137,5 @@ RELAY(ingamescript, loadwarningexit) { self.pause.loadwarningexit(call.number); 
 RELAY(ingamescript, cancelwarningexit) { self.pause.cancelwarningexit(); }
 RELAY(ingamescript, confirmexit) { self.pause.confirmexit(); }
 RELAY(ingamescript, loadoptionsvolume) { self.pause.loadoptionsvolume(); }
-RELAY(ingamescript, updatetextvolume) { self.pause.updatetextvolume(); }
 
 }  // namespace battle

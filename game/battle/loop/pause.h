@@ -19,7 +19,6 @@ public:
     void cancelwarningexit();
     void confirmexit();
     void loadoptionsvolume();
-    void updatetextvolume();
 
 private:
     void showminioptions();

@@ -69,6 +69,11 @@ constexpr int roadsPerEndlessBlock = 7;
 
 bool endless() { return state::splashscript::handover.endlessmode; }
 
+// The view comes to rest there, and a piece of foreground would stand before the fight for good.
+bool nearArena(int land) {
+    return bossWaitsOnRoad(currentStage()) && !endless() && land >= battle->layouts.landCount() - 2;
+}
+
 bool takesCivilians(int kind) {
     static const List<int> machines{hangingGoliath, claw, risingGoliath, angelSword, angelLight, angelShield, octopy};
     return !machines.contains(kind);
@@ -107,7 +112,8 @@ void Lands::prepare() {
 void Lands::generateland() {
     const int stage = currentStage();
     battle->hud.updateuibotprogressvorl();
-    if (Random::below(100) <= 40 && stage != halloweenStage && !(stage == 4 && battle->fight.onbossfight))
+    if (Random::below(100) <= 40 && stage != halloweenStage && !(stage == 4 && battle->fight.onbossfight) &&
+        !nearArena(vorlpositionland))
         battle->street.createforeground();
     if (endless() && vorlpositionland >= battle->layouts.landCount()) battle->endless.recreateworld();
 

@@ -279,9 +279,9 @@ void Effects::createtrainsmoke(Vec3 at, int front) {
 
 void Effects::createrocketmansmoke(Vec3 at, std::string_view color) {
     const auto tint = [color](Object& smoke) {
-        if (color == "yellow") smoke.sprite().color = Color::yellow;
-        else if (color == "red") smoke.sprite().color = Color::red;
-        else if (color == "blue") smoke.sprite().color = Color::blue;
+        if (color == "yellow") smoke.sprite().color = Color::bytes(255, 216, 63);
+        else if (color == "red") smoke.sprite().color = Color::bytes(255, 92, 134);
+        else if (color == "blue") smoke.sprite().color = Color::bytes(99, 199, 230);
     };
     rows::createrocketmansmoke.play(at, {.each = tint});
 }

@@ -23,10 +23,12 @@
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/ui/parentscript.h"
 
 namespace battle {
 
 using state::splashscript;
+using ui::parentscript;
 
 namespace {
 
@@ -34,6 +36,8 @@ const Template fxclaw{"fxclaw"}, fxlazer{"fxlazer"}, fxlazerblase{"fxlazerblase"
 const Template fxfireballtornado{"fxfireballtornado"}, fxfireballsharpnel{"fxfireballsharpnel"},
     fxfireballash{"fxfireballash"};
 const Template fxempwave{"fxempwave"}, fxcolliderhitemp{"fxcolliderhitemp"};
+const Template fxgroundstompwave{"fxgroundstompwave"}, fxcolliderhitgroundstomp{"fxcolliderhitgroundstomp"},
+    fxgroundstomp{"fxgroundstomp"};
 
 enum Slot { suckSlot, fireballSlot, empSlot, shieldSlot, chargeSlot };
 enum Mutation { burnAura = 0, rageRegen = 3, healthRegen = 4, chainZaps = 7, footStomp = 8, powerBeam = 10 };
@@ -64,6 +68,8 @@ void fill(Moves& moves) {
     moves.reset = [] { self().reset(); };
 }
 const Moves::Entry entry{Vorl::ragezilla, fill};
+
+Object& foot(int ke) { return ke == 2 ? *theVorl().mcfoot2 : *theVorl().mcfoot; }
 
 void zap(Vec3 from, Vec3 to, float damage) {
     battle->shots.shootlazerfromhere(from, to, ceilwhole(damage), fxlazer, fxlazerhitsmall);
@@ -124,6 +130,38 @@ void Ragezilla::armPassives() {
     aura.get<hitcolliderscript>().damage = ceilwhole(Played::mutation(burnAura));
     battle->skills.footstompenabled = Played::owns(footStomp);
     battle->skillticks.powerupbeamenabled = Played::owns(powerBeam);
+}
+
+void Ragezilla::goprefootstomp(int ke) {
+    if (battle->skills.footstompenabled && footstompcounter <= 0) gogroundstompline(ke);
+}
+
+void Ragezilla::gofootstompcharge(int ke) {
+    if (!battle->skills.footstompenabled || --footstompcounter >= 0 || battle->cinematicmode) return;
+    gogroundstompwave(ke);
+    footstompcounter = footstompcountertemp;
+}
+
+void Ragezilla::gogroundstompwave(int ke) {
+    battle->sounds.channelthisaudio(28);
+    spawn(fxgroundstompwave, foot(ke).position());
+    spawn(fxcolliderhitgroundstomp, foot(ke).position())
+        .get<hitcolliderscript>()
+        .gogroundstomptimer(ceilwhole(Played::mutation(footStomp)), Played::mutation2(footStomp), 1);
+    battle->view.gocamshake();
+}
+
+void Ragezilla::gogroundstompline(int ke) {
+    Object& sole = foot(ke);
+    for (int i = 0; i < 4; ++i) {
+        const Vec3 start = sole.position() + Vec3{Random::range(-500, 500) / 1000.f, Random::range(500, 1000) / 1000.f};
+        Object& streak = spawn(fxgroundstomp, start);
+        streak.setState(Random::below(2));
+        streak.setParent(sole);
+        missilescript& mover = streak.get<missilescript>();
+        mover.aim(start, {start.x, sole.y()}, Random::range(5, 10) / 100.f);
+        mover.gotimer();
+    }
 }
 
 void Ragezilla::claw(float damage) {
@@ -228,6 +266,7 @@ void Ragezilla::restLimbs() {
 
 void Ragezilla::goskillrageshield() {
     battle->feats.cekquest(21, 1);
+    battle->sounds.channelthisaudio(25);
     theVorl().mcrageshield->show();
     battle->holds.shieldrageselama = ceilwhole(Played::skill(shieldSlot)) * (Played::wears(6) ? 2 : 1);
     battle->skills.activatecircle(shieldSlot);
@@ -237,6 +276,7 @@ void Ragezilla::wearOutShield() {
     if (!Holds::runsOut(battle->holds.shieldrageselama)) return;
     Object& shield = *theVorl().mcrageshield;
     shield.hide();
+    battle->sounds.channelthisaudio(12);
     for (const Obj& shard : spawn(Lists::fxrageshieldbrokenlist[Played::skin()], shield.position()).children()) {
         shard->get<rubblescript>().timer = Random::range(3000, 6500) / (Effects::quality() * 1000.f);
         shard->layer = Random::range(12, 15);
@@ -282,6 +322,20 @@ void Ragezilla::reset() {
     restLimbs();
     theVorl().fxcharge->hide();
     battle->health.vorlpiledriverinvulnerable = false;
+}
+
+// The rig also walks where there is no battle.
+RELAY(parentscript, prechargekakiouter) {
+    if (battle) battle->ragezilla.goprefootstomp(1);
+}
+RELAY(parentscript, prechargekakiinner) {
+    if (battle) battle->ragezilla.goprefootstomp(2);
+}
+RELAY(parentscript, chargekakiouter) {
+    if (battle) battle->ragezilla.gofootstompcharge(1);
+}
+RELAY(parentscript, chargekakiinner) {
+    if (battle) battle->ragezilla.gofootstompcharge(2);
 }
 
 CONTENT_CHECK(ragezillaHitBoxes) {

@@ -17,6 +17,10 @@ public:
     void goskillcharge();
     void destroythisfireball(Object& obj, bool road);
 
+    // The heavy feet. `ke` is 1 for the outer foot and 2 for the inner one.
+    void goprefootstomp(int ke);
+    void gofootstompcharge(int ke);
+
     void closeMouth();  // after breathing in or out
     void armPassives();
     void endHold(int slot);
@@ -26,6 +30,11 @@ public:
 private:
     void goempanimation();
     void restLimbs();
+    void gogroundstompwave(int ke);
+    void gogroundstompline(int ke);
+
+    static constexpr int footstompcountertemp = 5;
+    int footstompcounter = 0;  // plain steps before the next wave
 };
 
 }  // namespace battle

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace ui {
+
+// Saves when the window is closed on its scene. The battle has none, since its stats may be borrowed.
+class savesonquit : public Component {
+public:
+    static void save();  // also what the quit buttons outside the battle do
+
+private:
+    void quitting() override { save(); }
+};
+
+}  // namespace ui

@@ -1,0 +1,218 @@
+// Walks the screens in every language on every shape of display, and reads each label.
+#include "engine/drawing/fonts.h"
+#include "game/battle/loop/helppages.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/story.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "tests/support/smallbattle.h"
+#include "tests/ui/menus.h"
+
+#include <set>
+
+namespace {
+
+using state::splashscript;
+
+constexpr float smallestPixels = 11;  // on the display
+constexpr float mostShrunk = 0.6f;    // of the size that the label was given
+
+struct Display {
+    int width, height;
+    bool chosen;  // in the video options, which shows more of the world than automatic mode
+};
+constexpr Display displays[]{{1280, 720, false}, {1920, 1080, true}, {1024, 768, false}};
+
+float shareBefore(Label::Align align) {
+    return align == Label::Align::start ? 0 : align == Label::Align::centre ? 0.5f : 1;
+}
+
+Box coveredBy(const Object& object) {
+    const Label& label = object.label();
+    const Vec2 size = TextLayout::of(label).extent * 0.01f;
+    const Vec2 first{-size.x * shareBefore(label.align), size.y * shareBefore(label.valign)};
+    const Vec3 a = object.toWorld({first.x, first.y}), b = object.toWorld({first.x + size.x, first.y - size.y});
+    Box box;
+    std::tie(box.left, box.right) = std::minmax(a.x, b.x);
+    std::tie(box.bottom, box.top) = std::minmax(a.y, b.y);
+    return box;
+}
+
+// Empty when all is well. Of a label that is hidden or out of sight only the box counts.
+std::string flawOf(const Object& object, bool scrolls) {
+    const Label& label = object.label();
+    const TextLayout& layout = TextLayout::of(label);
+    if ((label.box.x > 0 && layout.extent.x > label.box.x) || (label.box.y > 0 && layout.extent.y > label.box.y))
+        return "leaves its box";
+    if (layout.size < mostShrunk * label.size)
+        return "is shrunk from " + numText(label.size) + " to " + numText(ceilwhole(layout.size));
+    if (!object.active()) return "";
+
+    const Box view = Camera::view(), box = coveredBy(object);
+    if (box.right < view.left || box.left > view.right || box.top < view.bottom || box.bottom > view.top) return "";
+    if (!scrolls && (box.left < view.left || box.right > view.right || box.bottom < view.bottom || box.top > view.top))
+        return "leaves the view";
+    const float pixelsPerUnit = Screen::pictureSize(Screen::displayWidth(), Screen::displayHeight()).y / view.height();
+    const float pixels = layout.size / 100 * std::abs(object.worldScale().y) * pixelsPerUnit;
+    return pixels < smallestPixels ? "is only " + numText(static_cast<int>(pixels)) + " pixels high" : "";
+}
+
+class TextFits : public tests::Menus, public testing::WithParamInterface<std::tuple<int, int>> {
+protected:
+    void SetUp() override {
+        const Display display = displays[std::get<1>(GetParam())];
+        Screen::setDisplay(display.width, display.height);
+        player.step();
+        settings.vorllanguageselected = std::get<0>(GetParam());
+        if (!display.chosen) return;
+        settings.savedratio = {16, 9};
+        settings.savedresolution = {display.width, display.height};
+    }
+
+    void read(const Object& object, bool scrolls = false) {
+        scrolls = scrolls || object.key() == "mcticker" || object.key() == "txtcredits";
+        if (object.hasLabel() && object.label().visible && !object.label().text().empty()) {
+            const std::string flaw = flawOf(object, scrolls);
+            const std::string label = object.key() + " \"" + object.label().text() + "\" ";
+            if (!flaw.empty() && reported.insert(label).second) ADD_FAILURE() << label << flaw;
+        }
+        for (const Object* part : object.inside()) read(*part, scrolls);
+    }
+    void readAll(float secondsBefore = 0.5f) {
+        player.run(secondsBefore);
+        for (const Object* root : World::roots()) read(*root);
+    }
+    void press(const std::string& button, float seconds = 0.4f, int which = 1) {
+        player.click(button, which);
+        readAll(seconds);
+    }
+    void pressEach(const List<std::string>& buttons) {
+        for (const std::string& button : buttons) press(button);
+    }
+    void readWith(Object& label, const List<std::string>& texts) {
+        ASSERT_TRUE(label.active()) << label.key();
+        for (const std::string& text : texts) {
+            label.setText(state::replaceAll(state::replaceAll(text, "[vorlname]", "Zividodur"), "[name1]",
+                                            splashscript::texts.storyname[1]));
+            read(label);
+        }
+    }
+    void readHelp() {
+        ASSERT_TRUE(battle::battle->helppages.shown());
+        readAll();
+        while (battle::battle->helppages.shown()) press("btntutorialok");
+    }
+
+    std::set<std::string> reported;
+};
+
+TEST_P(TextFits, BeforeTheDen) {
+    openTitle();
+    readAll(1);
+    pressEach({"btnmainmenucredits", "btncreditsokay", "btnmainmenuoptions", "btnresetgame", "btnnextactreset",
+               "btnnextactreset", "btnnextactreset", "btnreset1"});
+    openSelection();
+    pressEach({"btnoptionstats", "btnnextdestroystats", "btnnextdestroystats", "btndestroystatscancel",
+               "btnoptionselection", "btnselectionexit", "btnselectionexitcancel", "btnselectionclose"});
+    for (int act = 0; act < 3; ++act) {
+        if (act > 0) press("btnnextact");
+        for (int panel = 1; panel <= 3; ++panel) {
+            press("btnselectvorl", 0.4f, panel);
+            press("btncancelselect");
+        }
+    }
+}
+
+TEST_P(TextFits, InTheDen) {
+    player.play("scene upgrade");
+    readAll(1);
+    pressEach({"btntutorialupgradeok", "btnoption", "btntoexit", "btnupgradeexitcancel", "btncloseupgradeoption"});
+    progress.vorlpts[0] = 99999;
+    progress.vorlcityreached[0] = 6;
+    const auto eachDetail = [this](const std::string& kind, List<float>& levels, const List<float>& tried,
+                                   const char* close) {
+        for (const float level : tried)
+            for (int ke = 0; ke < levels.size(); ++ke) {
+                levels[ke] = level;
+                press(kind + numText(ke + 1), 0.2f);
+                press(close, 0.02f);
+            }
+    };
+    press("btnmutations", 2);
+    eachDetail("btnmutation", progress.vorlmutationlvl[0], {-1, 3, 4}, "btnmutationcancel");
+    press("btnmutationbackidle", 1);
+    press("btnskills", 1.5f);
+    eachDetail("btnskillshow", progress.vorlskilllvl[0], {-1, 7, 9}, "btnskillclose");
+    press("btnskilltoidle", 1);
+    press("btnquestoption", 1.5f);
+    press("btnquesttoidle", 1.5f);
+    press("btncities", 2);
+    for (int city = 1; city <= 7; ++city) pressEach({"btncity" + numText(city), "btncitycancel"});
+    shown("MADER").call("showpumpkininfo");
+    readAll();
+    press("btntutorialpumpkinok");
+}
+
+TEST_P(TextFits, InAndAfterABattle) {
+    progress.vorllevel[0] = 25;
+    progress.vorlskilllvl[0] = {0, 0, 0, 0, 0};
+    splashscript::createnewquest(0);
+    tests::openBattle(player, 0, 0);
+    battle::ingamescript& fight = *battle::battle;
+    readAll(3);
+    for (int skill = 1; skill <= 5; ++skill) {
+        pointAt(shown(("btnskilluse" + numText(skill)).c_str()).position());
+        readAll(0.3f);
+    }
+    Camera::object().part("txtragetitle")->parent()->show();
+    readWith(shown("txtragetitle"), splashscript::texts.ragetitlelist);
+    for (int kind = 0; kind < 3; ++kind) fight.hud.createpopupui(0, kind);
+    readAll(0.8f);
+    readWith(shown("txtname"), splashscript::texts.vorlsecretnamelist);
+
+    pressEach({"btnpause", "btnexit", "btnexitcancel", "btnexitmainmenu", "btnexitcancel", "btnexitgame",
+               "btnexitcancel", "btnnextoptions"});
+    List<std::string> quests = splashscript::texts.questdesc;
+    for (std::string& quest : quests) quest = state::replacethexwords(quest, 1000);
+    readWith(shown("txtquestname"), quests);
+    press("btnresume");
+
+    fight.helppages.showtutorial();
+    readHelp();
+    for (int set = 0; set < Content::table("helppages")["basic"].size(); ++set) {
+        fight.helppages.showbasictutorial();
+        readHelp();
+    }
+
+    fight.story.gostory(false);
+    readAll(1);
+    readWith(*fight.story.txtstoryname, splashscript::texts.storyname);
+    for (const Data stage : Content::table("stories"))
+        for (const Data scene : stage)
+            if (scene["speakers"]) readWith(*fight.story.txtstorytext, splashscript::readthis(scene["text"].text()));
+    fight.hud.showvorlbaloontext();
+    readAll();
+    readWith(*battle::theVorl().txtbaloon, splashscript::readthis("csvstory12"));
+    for (const char* key : {"mccompleted", "mcnewstageannouncement"}) Camera::object().part(key)->show();
+    readAll();
+    readWith(shown("txtbtnnewstagename"), splashscript::readthis("csvcityname"));
+
+    player.play("set ptsgained 3000\nset petgoten 1\nset petgotenno 0\nscene result");
+    readAll(2);
+    for (int city = 1; city <= 6; ++city)
+        readWith(shown("txtnews"), splashscript::readthis("csvreportertext" + numText(city)));
+    press("btnnextresult", 1);
+    player.play("until object txtarmamentname 15");
+    readAll(1);
+    readWith(shown("txtarmamentname"), splashscript::texts.armamentname);
+}
+
+std::string caseName(const testing::TestParamInfo<std::tuple<int, int>>& info) {
+    constexpr const char* languages[]{"English", "Indonesian", "Spanish", "French", "German"};
+    return languages[std::get<0>(info.param)] + numText(displays[std::get<1>(info.param)].width);
+}
+
+INSTANTIATE_TEST_SUITE_P(, TextFits,
+                         testing::Combine(testing::Range(0, state::Settings::languages), testing::Range(0, 3)),
+                         caseName);
+
+}  // namespace
