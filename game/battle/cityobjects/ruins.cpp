@@ -10,10 +10,20 @@
 namespace battle {
 
 static const TemplateList hallframelist{"hallframelist"};
+static const Template fxsinkinghouse{"fxsinkinghouse"};
+
+static void letSink(Object& building) {
+    if (!building.sprite().visible) return;
+    Object& walls = *spawn(fxsinkinghouse, building.position()).part("mc1");
+    walls.sprite().picture = building.sprite().picture;
+    walls.setScaleX(building.scale().x);
+    walls.setScaleY(building.scale().y);
+}
 
 void Ruins::randomrumbleshowofftime() { rumbleshowofftime = Random::between(10, 19); }
 
 void Ruins::collapse(Object& building) {
+    letSink(building);
     building.setSortingLayer("vorl back");
     Sprite& sprite = building.sprite();
     // The ruin keeps the size of the house, so that the dust rolls down from where the roof was.
