@@ -4,7 +4,7 @@
 
 namespace den {
 
-// The den's decorations and stickers. None is shown or sold.
+// The den's decorations and stickers. None is shown or sold yet.
 class Decorations : public DenRoom {
 public:
     void loadvorldecorvisual() {}

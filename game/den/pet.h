@@ -4,7 +4,7 @@
 
 namespace den {
 
-// The baby vorl. It stands in its nest; it cannot be fed, petted or cleaned up after.
+// The baby vorl. It stands in its nest; it cannot be fed, petted or cleaned up after yet.
 class Pet : public DenRoom {
 public:
     NEEDED_PART(mcvorlbaby);

@@ -4,7 +4,7 @@
 
 namespace den {
 
-// The area to the left of the den. Its board is locked: there is only the way back.
+// The area to the left of the den. Its board shows no quests yet: there is only the way back.
 class QuestBoard : public DenRoom {
 public:
     static constexpr bool locked = true;  // no badge lures the player to it

@@ -76,6 +76,7 @@ void Title::meteorbigdone() {
     meteorbigphase = 0;
     meteorbigcd = Random::between(1, 3);
     mcmeteorbig->setState(0);
+    mcmainmenumader->setY(posstatic);
 }
 
 void Title::shake() {

@@ -11,8 +11,6 @@ float levelOf(int mutation) { return splashscript::progress.vorlmutationlvl[vorl
 
 }  // namespace
 
-bool Mutations::owned(int mutation) const { return levelOf(mutation) >= 0; }
-
 float Mutations::value(int mutation) const { return mutationnumba[vorlused][mutation].at(levelOf(mutation)); }
 
 float Mutations::value2(int mutation) const { return mutationnumba2[vorlused][mutation].at(levelOf(mutation)); }

@@ -12,7 +12,6 @@ struct Mutations {
     List<List<int>> starting;                            // [vorl]: those that a new vorl has
 
     // Of the vorl being played, at the level that it has. The values are Missing unless it owns the mutation.
-    bool owned(int mutation) const;
     float value(int mutation) const;
     float value2(int mutation) const;
 

@@ -4,6 +4,7 @@
 #include "game/ui/btnscript.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/placing.h"
 
 #include <utility>
 
@@ -26,11 +27,6 @@ constexpr Vec2 heldReach{12, 2};  // so that a quick hand does not lose the knob
 bool isKnob(const Object& button) { return button.nameHas("slider"); }
 bool setsSpeed(const Object& button) { return button.nameHas("btnmousespd"); }
 float& volumeOf(const Object& button) { return button.nameHas("btnbgm") ? settings.vorlvolbgm : settings.vorlvolsfx; }
-
-void setLocalX(Object& object, float x) {
-    const Vec3 at = object.localPosition();
-    object.setLocalPosition({x, at.y, at.z});
-}
 
 void change(const Object& button, float percent) {
     if (setsSpeed(button)) {

@@ -63,11 +63,22 @@ TEST(Boss1, AWinCountsOnceAndStaysAWin) {
     player.step();
     battle->health.kurangihpvorl(-99999);
     player.play(R"(until object btnnextstagedone 15
+                   expect no object txtpts
                    click btnnextstagedone
                    until scene result 5
                    expect distancereached == 2
                    expect vorlstatsofdestruction[2] == 1
                    expect faults = 0)");
+}
+
+TEST(Boss1, TheWinnerStandsBeforeTheWreckAndTheBarGoes) {
+    BossArrival player;
+    player.play("click btnskipstory\nrun 1\nexpect object mcbosshpmader");
+    hit(boss(), 9000);
+    player.play("until object mccompleted 10");
+    const float place = battle->mcvorl->x();
+    player.play("run 2\nexpect no object mcbosshpmader");
+    EXPECT_EQ(battle->mcvorl->x(), place);
 }
 
 TEST(Boss1, TheRightSumCostsItATenth) {

@@ -3,7 +3,6 @@
 #include "game/battle/loop/keys.h"
 #include "game/battle/loop/pause.h"
 #include "game/battle/loop/score.h"
-#include "game/battle/loop/sounds.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"

@@ -1,6 +1,5 @@
 #include "game/battle/loop/health.h"
 
-#include "game/battle/loop/coins.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/bulletscript.h"
 #include "game/battle/vorl/skills.h"
@@ -33,6 +32,23 @@ TEST(Health, ShieldsAndVictoryStopDamageButNotHealing) {
         battle->health.kurangihpvorl(10);
         EXPECT_EQ(battle->health.vorlhp, 510) << shield;
     }
+}
+
+TEST(Health, TheGaugeWarnsWhileLittleIsLeft) {
+    SmallBattle game;
+    const int most = ceilwhole(battle->health.vorlhptemp * 0.8f);
+    for (const auto& [change, warns] : {std::pair{-1, false}, {-most, true}, {most, false}, {-9999, false}}) {
+        battle->health.kurangihpvorl(change);
+        game.step();
+        EXPECT_EQ(Object::find("mchealth")->part("alarm")->active(), warns) << change;
+    }
+}
+
+TEST(Health, EveryFrameShowsEitherTheVorlOrItsCorpse) {
+    SmallBattle game;
+    battle->health.kurangihpvorl(-9999);
+    for (int frame = 0; frame < 4; ++frame, game.step())
+        EXPECT_NE(battle->mcvorl->active(), battle->health.objvorldead->started()) << frame;
 }
 
 TEST(Health, TheVorlDiesOnce) {

@@ -1,5 +1,4 @@
 #include "game/battle/loop/health.h"
-#include "game/battle/loop/view.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/ragezilla.h"
 #include "game/battle/vorl/skills.h"

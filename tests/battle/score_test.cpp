@@ -3,7 +3,6 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/vorl/skills.h"
-#include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 #include "tests/support/smallbattle.h"
 

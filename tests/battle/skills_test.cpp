@@ -13,7 +13,6 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skillscript.h"
-#include "game/battle/vorl/suction.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 #include "tests/battle/shootingrange.h"

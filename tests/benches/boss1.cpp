@@ -4,7 +4,6 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/bosssteps.h"
 #include "game/battle/loop/health.h"
-#include "game/battle/units/crowd.h"
 #include "game/battle/units/waves.h"
 #include "tests/support/bossfight.h"
 

@@ -1,6 +1,5 @@
 // A logic frame of the first city at its busiest, and the HUD's share of it.
 #include "game/battle/loop/coins.h"
-#include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/score.h"
 #include "game/battle/units/missilescript.h"

@@ -48,7 +48,7 @@ TEST_F(Shared, TextsFollowTheLanguage) {
     EXPECT_NE(splashscript::getinterfacetext(1), german);
     EXPECT_EQ(splashscript::getinterfacetext(38), "English");
     EXPECT_EQ(splashscript::getinterfacetext(0), "NULL");
-    EXPECT_EQ(splashscript::getinterfacetext(543), "NULL");
+    EXPECT_EQ(splashscript::getinterfacetext(splashscript::texts.interfacetext.size() + 1), "NULL");
 }
 
 TEST(Texts, ACellLosesItsQuotesAndGetsItsLineBreaks) {

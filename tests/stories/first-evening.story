@@ -213,6 +213,7 @@ until object mccompleted 10
 run 1
 shot 49-completed.png
 until object btnnextstagedone 10
+run 0.3
 shot 50-new-city.png
 click btnnextstagedone
 until scene "result" 5

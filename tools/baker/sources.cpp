@@ -185,9 +185,7 @@ std::vector<Tree> readMaps(const Workshop& shop, const std::vector<fs::path>& fi
     return maps;
 }
 
-Tree joinMaps(std::vector<Tree> maps, const std::string& kind) {
-    // Where a key stands twice, the real thing is used rather than its placeholder.
-    std::ranges::stable_partition(maps, [](const Tree& map) { return !map->place.file->ends_with("/unbuilt.yaml"); });
+Tree joinMaps(const std::vector<Tree>& maps, const std::string& kind) {
     Node joined = mapAt();
     std::map<std::string, Place> seen;
     for (const Tree& map : maps) {

@@ -10,7 +10,7 @@ std::vector<Tree> readYaml(const Workshop& shop, const std::vector<fs::path>& fi
 // The same for files that must be maps.
 std::vector<Tree> readMaps(const Workshop& shop, const std::vector<fs::path>& files);
 // The entries of all these maps in one. A key stands once.
-Tree joinMaps(std::vector<Tree> maps, const std::string& kind);
+Tree joinMaps(const std::vector<Tree>& maps, const std::string& kind);
 
 Tree readTables(const Workshop& shop);
 Tree readTexts(const Workshop& shop, const Node& tables);

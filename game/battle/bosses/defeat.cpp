@@ -1,9 +1,11 @@
 #include "game/battle/bosses/defeat.h"
 
+#include "game/battle/bosses/bar.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/bosssteps.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
@@ -25,10 +27,13 @@ void BossDefeat::bossdead() {
     if (boss.alrdydead) return;
     boss.alrdydead = bossdefeated = true;
     battle->bosssteps.bossdeadpoptime = 0;
+    battle->bossbar.mcbosshpmader->setState(1);
+    battle->hud.updatefluidhp();
     ++state::splashscript::progress.vorlstatsofdestruction[bossKills];
     for (const int secret : {32, 33, 34}) battle->feats.addsecret(secret, 1);
     battle->sounds.channelthisaudio(35);
     battle->cinematicmode = true;
+    theVorl().mcbaloon->hide();
     boss.invulnerable = false;
     boss.object.sprite().visible = false;
     if (boss.object.hasAnimator()) boss.object.animator().speed = 1;
@@ -45,12 +50,16 @@ void BossDefeat::bossdeadnow() {
     if (const Obj glare = boss.object.part("fxdeath")) glare->hide();
     World::guarded(boss.object, &boss, [&] { boss.godestroyed(); });  // the victory must not hang on a wreck
     battle->cinematicmode = false;
-    if (currentStage() != 2) {
+    if (wreckInTheWay()) {
+        theVorl().goidle();
+    } else if (currentStage() != 2) {
         battle->walking.cantwalk = false;
         theVorl().gowalk();
     }
     battle->stageend.stagecompleted();
 }
+
+bool BossDefeat::wreckInTheWay() const { return bossdefeated && currentStage() == 0; }
 
 RELAY(buildingscript, bossdeadnow) { battle->defeat.bossdeadnow(); }
 

@@ -11,6 +11,7 @@ public:
 
     void bossdead();
     void bossdeadnow();
+    bool wreckInTheWay() const;  // the winner then stays where it is
 };
 
 }  // namespace battle

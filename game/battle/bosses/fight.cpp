@@ -27,13 +27,15 @@ void endBattleIn(float seconds) {
     battle->after(seconds, [] { battle->stageend.gotransisinow("result"); });
 }
 
-// A boss without a row of its own shows itself, and the battle ends with the points won so far.
+// A boss that does not fight yet only shows itself, and the battle ends with the points won so far.
 const BossRow onlooker{
     .create =
         [](buildingscript& boss, Object& road) {
             const Obj home = road.childNamed("mcroadtrap2");
             boss.object.setPosition(home ? home->position() : Vec3{View::right() - 2, View::ground() + 1});
-            if (hasPallet(currentStage())) endBattleIn(12);
+            if (!hasPallet(currentStage())) return;
+            boss.object.setParent(Camera::object());  // it keeps pace with the ride
+            endBattleIn(12);
         },
     .arrived = [](buildingscript&) { endBattleIn(4); },
 };

@@ -1,4 +1,4 @@
-// Armed buildings with an entrance of their own. A behaviour that has no step here waits.
+// Armed buildings with an entrance of their own. Only the goliath has its steps yet; the others stand and wait.
 #include "game/battle/cityobjects/machines.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/tutorial.h"

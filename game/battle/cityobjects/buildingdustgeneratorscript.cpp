@@ -1,7 +1,7 @@
 #include "game/battle/cityobjects/buildingdustgeneratorscript.h"
 
-#include "game/battle/cityobjects/steps.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/units/amount.h"
 #include "game/battle/units/effects.h"
 
 namespace battle {
@@ -39,7 +39,7 @@ void buildingdustgeneratorscript::generatedust() {
     if (mostly()) effects.createfxdustlightinggenerator(near(pointOnRow()));
 
     if (++index >= sebanyaky) return object.destroy();
-    mckiri->moveBy(0, -spacing);
+    mckiri->setY(std::max(mckiri->y() - spacing, object.y()));
     after(0.25f, [this] {
         battle->sounds.channelthisaudio(8);
         generatedust();

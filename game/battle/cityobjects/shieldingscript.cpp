@@ -6,7 +6,7 @@ namespace battle {
 
 COMPONENT(shieldingscript);
 
-// Secret houses do not sink: they stand until they are broken.
+// Secret houses do not sink yet: they stand until they are broken.
 void buildingscript::gowaitshielding() {}
 
 }  // namespace battle

@@ -5,7 +5,6 @@
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/loop/story.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lands.h"
@@ -22,8 +21,9 @@ void setWalkingPace(float pace) {
     if (Object& body = *theVorl().mcparent; body.hasAnimator()) body.animator().speed = pace;
 }
 
+// The burning aura goes with the bar: it belongs to the fight, not to the scene that is played.
 void showHud(bool shown) {
-    for (const Obj& part : {battle->hud.mcuibot, battle->hud.btnpause, battle->coins.mccoinfocus})
+    for (const Obj& part : {battle->hud.mcuibot, battle->hud.btnpause, battle->coins.mccoinfocus, theVorl().mcauraburn})
         if (part) part->opacity = shown ? 1 : 0;
 }
 

@@ -24,7 +24,8 @@ namespace {
 
 const Template fxspeedup{"fxspeedup"}, fxvorldeathring{"fxvorldeathring"};
 
-bool expires(float& duration) { return duration != -1 && due(duration, -1); }
+// Nothing runs out during a cut-scene.
+bool expires(float& duration) { return !battle->cinematicmode && duration != -1 && due(duration, -1); }
 
 }  // namespace
 
@@ -57,20 +58,17 @@ void Countdowns::squash() {
     }
 }
 
-void Countdowns::buffsAndArmours() {
-    deathRings();
+void Countdowns::restRubble() {
     if (rumbleshowofftime > 0) rumbleshowofftime -= frameSeconds;
-    if (battle->cinematicmode) return;
-    suckBuff();
-    armours();
-    healInvisible();
+}
+
+void Countdowns::balloon() {
     if (expires(vorlbaloontime)) theVorl().mcbaloon->hide();
-    healShielded();
 }
 
 void Countdowns::suckBuff() {
     Suction& suction = battle->suction;
-    if (suction.vorlsuckbonusdamagebufftime <= 0) return;
+    if (battle->cinematicmode || suction.vorlsuckbonusdamagebufftime <= 0) return;
     if (due(sparktime, Effects::quality() * 0.02f)) suction.createpowerupfire();
     if (due(suction.vorlsuckbonusdamagebufftime, 0)) suction.vorlsuckbonusdamage = 0;
 }
@@ -84,29 +82,33 @@ void Countdowns::deathRings() {
         spawn(fxvorldeathring, theVorl().mcbody->position()).get<missilescript>().drift(step.x, step.y, 999);
 }
 
-void Countdowns::armours() {
-    Health& health = battle->health;
-    if (expires(nullisarsnipesarmorduration)) {
-        health.nullisarspinesarmor = 0;
-        theVorl().mcspines->setState(0);
-    }
-    if (expires(holeinspacarmorduration)) {
-        health.holeinspacearmor = 0;
-        theVorl().mcholeinspacearmor->hide();
-    }
-    if (expires(nebularspacejawarmorduration)) {
-        health.nebularspacejawarmor = 0;
-        theVorl().mcspacejawarmor->setState(2);
-    }
+void Countdowns::spinesArmour() {
+    if (!expires(nullisarsnipesarmorduration)) return;
+    battle->health.nullisarspinesarmor = 0;
+    theVorl().mcspines->setState(0);
+}
+
+void Countdowns::holeArmour() {
+    if (!expires(holeinspacarmorduration)) return;
+    battle->health.holeinspacearmor = 0;
+    theVorl().mcholeinspacearmor->hide();
+}
+
+void Countdowns::jawArmour() {
+    if (!expires(nebularspacejawarmorduration)) return;
+    battle->health.nebularspacejawarmor = 0;
+    theVorl().mcspacejawarmor->setState(2);
 }
 
 void Countdowns::healInvisible() {
+    if (battle->cinematicmode) return;
     if (battle->holds.invisibleduration == -1 || !Played::mastered(2) || !due(invisibleticktime, 0.1f)) return;
     Health::sparkle("green");
     battle->health.kurangihpvorl(ceilwhole(battle->health.vorlhptemp * 0.005f));
 }
 
 void Countdowns::healShielded() {
+    if (battle->cinematicmode) return;
     if (battle->holds.shieldrageselama <= 0 || !Played::mastered(3) || --vorlrageshielpregentime > 0) return;
     const state::Tuning& tuning = splashscript::tuning;
     vorlrageshielpregentime = tuning.skillrageshieldregentime;  // in ticks

@@ -24,18 +24,20 @@ public:
     void restHand();
     void speedTrail();
     void squash();
-    void buffsAndArmours();  // suck buff, death rings, armours, invisibility, balloon, rage shield
+    void suckBuff();
+    void deathRings();
+    void spinesArmour();
+    void holeArmour();
+    void jawArmour();
+    void healInvisible();
+    void restRubble();
+    void balloon();
+    void healShielded();
     void regenerateRage();
     void regenerateHealth();
     void driftMeat();
 
 private:
-    void suckBuff();
-    void deathRings();
-    void armours();
-    void healInvisible();
-    void healShielded();
-
     float rageregentime = 1, hpregentime = 1;
     float speedupfxtime = 0, sparktime = 0, deathcircletime = 0, invisibleticktime = 0;
     float vorlrageshielpregentime = 0;

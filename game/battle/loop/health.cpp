@@ -229,9 +229,14 @@ void Health::recordDistance() const {
 }
 
 void Health::govorldeathsound() {
-    battle->mcvorl->hide();
     battle->sounds.channelthisaudio(deathCries[Played::vorl()]);
     objvorldead = spawn(Lists::vorldeathlist[Played::vorl()], battle->mcvorl->position());
+    // A new object is drawn from the next frame on; until then the vorl stands in for its corpse.
+    every(frameSeconds, [corpse = objvorldead] {
+        if (corpse && !corpse->started()) return;
+        battle->mcvorl->hide();
+        Routine::current().stop();
+    });
     if (Played::is(Vorl::ragezilla))
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
 }

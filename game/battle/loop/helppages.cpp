@@ -1,6 +1,7 @@
 #include "game/battle/loop/helppages.h"
 
 #include "game/battle/loop/tick.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 
 namespace battle {
@@ -30,6 +31,7 @@ void HelpPages::open(const std::string& kind, Data set) {
     battle->gamepause = true;
     Contacts::holdBodies(true);
     mctutorialmader->show();
+    theVorl().mcbaloon->opacity = 0;  // it would peep out beside the page
     showPage();
 }
 
@@ -46,6 +48,7 @@ void HelpPages::nextutorial() {
     battle->gamepause = false;
     Contacts::holdBodies(false);
     mctutorialmader->hide();
+    theVorl().mcbaloon->opacity = 1;
     if (tipetutorial == "vorl") battle->tick.gorealplay();
     else ++basictutorialindex;
 }

@@ -1,5 +1,6 @@
 #include "game/battle/loop/hud.h"
 
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/countdowns.h"
@@ -16,6 +17,7 @@
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/placing.h"
 
 namespace battle {
 
@@ -25,7 +27,8 @@ namespace {
 
 const Template mcpopupui{"mcpopupui"}, mcprogressflag{"mcprogressflag"};
 
-constexpr float mapWidth = 2.5f;  // of the line on the pause panel
+constexpr float mapWidth = 2.5f;    // of the line on the pause panel
+constexpr float lowHealth = 0.35f;  // of full health; from here down the gauge warns
 
 std::string text(int number) { return splashscript::getinterfacetext(number); }
 bool endless() { return splashscript::handover.endlessmode; }
@@ -39,10 +42,6 @@ float checkpoint() { return endless() ? -1 : shareOfTheWay(battle->layouts.check
 std::string difficulty() {
     const Checkpoints& checkpoints = battle->checkpoints;
     return endless() ? numText(ceilwhole(checkpoints.endlesspowerper * checkpoints.endlesslevel * 100)) + "%" : "";
-}
-
-void setLocalX(Object& object, float x) {
-    object.setLocalPosition({x, object.localPosition().y, object.localPosition().z});
 }
 
 void fillGauge(Object& fluid, Object& number, float value, float maximum) {
@@ -61,11 +60,12 @@ void Hud::setUp() {
 }
 
 void Hud::placeOnLine(Object& marker, float share) const {
-    setLocalX(marker, std::lerp(mcuibotprogressstart->localPosition().x, mcuibotprogressend->localPosition().x, share));
+    ui::setLocalX(marker,
+                  std::lerp(mcuibotprogressstart->localPosition().x, mcuibotprogressend->localPosition().x, share));
 }
 
 void Hud::loadui() {
-    setLocalX(*battle->view.mcfogofwar, View::fogofwardistance);
+    ui::setLocalX(*battle->view.mcfogofwar, View::fogofwardistance);
     battle->view.mcfogofwar->show();
     mcfxragefull->hide();
     loaduibot();
@@ -101,7 +101,12 @@ bool Hud::covers(Vec3 point) const {
            under(battle->walking.btnpalletbackward) || std::ranges::any_of(battle->skills.btnskilllist, under);
 }
 
-void Hud::updatefluidhp() { fillGauge(*mcfluidhp, *txthp, battle->health.vorlhp, battle->health.vorlhptemp); }
+void Hud::updatefluidhp() {
+    const Health& health = battle->health;
+    fillGauge(*mcfluidhp, *txthp, health.vorlhp, health.vorlhptemp);
+    const bool atStake = !health.vorldead && !battle->defeat.bossdefeated;
+    mchealth->setState(atStake && health.vorlhp <= lowHealth * health.vorlhptemp);
+}
 
 void Hud::updatefluidrage() {
     fillGauge(*mcfluidrage, *txtrage, battle->skills.vorlrage, battle->skills.vorlragetemp);
@@ -119,7 +124,7 @@ void Hud::loadprogressflag() {
     mcprogressline->show();
     mcprogressvorl->setState(Played::vorl());
     txtoptiondifficultynumber->setText(difficulty());
-    setLocalX(*mcprogressvorl, ((endless() ? 0.3f : progress()) - 0.5f) * mapWidth);
+    ui::setLocalX(*mcprogressvorl, ((endless() ? 0.3f : progress()) - 0.5f) * mapWidth);
     if (checkpoint() < 0) return;
     mapFlag = spawn(mcprogressflag, mcprogressline->toWorld({(checkpoint() - 0.5f) * mapWidth, 0}), *mcprogressline);
 }

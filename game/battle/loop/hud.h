@@ -9,6 +9,7 @@ class Hud : public Room {
 public:
     NEEDED_PART(mcuibot);
     NEEDED_PART(mcuibtnmader);
+    NEEDED_PART(mcuiscoremader);
     NEEDED_PART(btnpause);
     PARTS(mckeymap);  // key labels: the five skills, pallet backward, pallet forward
     NEEDED_PART(mcfxragefull);
@@ -37,6 +38,7 @@ public:
 private:
     void placeOnLine(Object& marker, float share) const;
 
+    NEEDED_PART(mchealth);
     NEEDED_PART(mcfluidhp);
     NEEDED_PART(mcfluidrage);
     NEEDED_PART(mcfluidtype);

@@ -1,5 +1,6 @@
 #include "game/battle/loop/march.h"
 
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/checkpoints.h"
@@ -54,6 +55,7 @@ bool atTheLimit(int direction) {
 }  // namespace
 
 void March::step() {
+    if (battle->defeat.wreckInTheWay()) return;
     const int stage = currentStage();
     const bool cameraAlwaysFollows = (stage == 3 || stage == 5) && battle->fight.onbossfight;
     if ((battle->walking.cantwalk || battle->health.vorldead) && !cameraAlwaysFollows) return;

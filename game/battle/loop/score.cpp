@@ -1,5 +1,6 @@
 #include "game/battle/loop/score.h"
 
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/ragesky.h"
@@ -23,7 +24,7 @@ constexpr Color barColors[]{Color::white,
                             Color::bytes(255, 248, 0),
                             Color::bytes(255, 0, 0),
                             Color::bytes(255, 0, 164),
-                            Color::bytes(0, 23, 255),
+                            Color::bytes(64, 150, 255),
                             Color::bytes(0, 255, 76)};
 
 }  // namespace
@@ -132,6 +133,7 @@ void Score::drain() {
 }
 
 void Score::createragertitle() {
+    if (battle->defeat.bossdefeated) return;  // the victory's banner takes its place
     txtragetitle->setText(splashscript::texts.ragetitlelist[vorlptsphase]);
     for (const Obj& fanfare : {mcragetitle, mcfxragelevelup}) {
         fanfare->hide();  // so that its clip begins anew

@@ -60,6 +60,7 @@ void StageEnd::donestage() {
 
 void StageEnd::announceNextCity() {
     battle->hud.mcuibtnmader->hide();
+    battle->hud.mcuiscoremader->hide();
     battle->hud.disableuibot(false);
     mccompleted->hide();
     mcnewstageannouncement->show();

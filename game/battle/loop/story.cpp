@@ -37,9 +37,10 @@ void Story::goloadnextstoryassets() {
 }
 
 void Story::gostory(bool automatic) {
-    // While the fight goes on the box keeps out of the way of the street and the bar.
+    // While the fight goes on the box is small, and keeps above the street and what flies over it.
     if (!automatic) battle->cinema.gocinematicbardropdown();
-    const float boxHeight = 1.9f * mcstorybg->worldScale().y;
+    mcstorybg->setScale(automatic ? 0.72f : 1);
+    const float boxHeight = 1.78f * mcstorybg->worldScale().y;
     mcstorybg->setY((automatic ? View::top() - boxHeight : View::bottom() + 0.1f) +
                     mcstorybg->posed().y * mcstorybg->worldScale().y);
     showSpeaker(scenes()[storyindex]["speakers"][textindex].whole(nobody));

@@ -19,6 +19,78 @@
 
 namespace battle {
 
+// The order of a tick. An empty row keeps the place of something that the game does not do yet.
+static constexpr Tick::SubStep beforeArrival[]{
+    nullptr,  // the endless run's difficulty counter
+    [] { battle->bosssteps.deathPops(); },
+    nullptr,  // the dying god's lights
+    [] { battle->countdowns.restHand(); },
+    nullptr,  // the shooting game's time bar
+    nullptr,  // the shooting game's gun
+    nullptr,  // the god's cloud swords
+    nullptr,  // the command puzzle
+    [] { battle->coins.repeatChime(); },
+    nullptr,  // the symbol puzzle's cards
+    [] { battle->countdowns.speedTrail(); },
+    [] { battle->countdowns.squash(); },
+    nullptr,  // the small ship
+    [] { battle->bosssteps.portalFlight(); },
+    nullptr,  // the card puzzle's cards
+    nullptr,  // Ezer's faces
+    [] { battle->countdowns.suckBuff(); },
+    [] { battle->countdowns.deathRings(); },
+    nullptr,  // paracs hatch
+    [] { battle->countdowns.spinesArmour(); },
+    nullptr,  // Nullisar's spines shoot
+    nullptr,  // Goldking's flail
+    [] { battle->bosssteps.prisonBars(); },
+    [] { battle->countdowns.holeArmour(); },
+    [] { battle->countdowns.jawArmour(); },
+    nullptr,  // the space jaw's vacuum
+    nullptr,  // Nebular's gravity field
+    nullptr,  // Nebular's heal
+    [] { battle->countdowns.healInvisible(); },
+    nullptr,  // the train's push-back
+    nullptr,  // the orbicular lazer's pose
+    nullptr,  // the demented hive
+    nullptr,  // Vetteris's coats grow back
+    [] { battle->countdowns.restRubble(); },
+    [] { battle->sounds.silenceStep(); },
+    nullptr,  // Vetteris's wind
+    nullptr,  // the bloom's ash
+    nullptr,  // boiling rocks
+    nullptr,  // thunder
+    nullptr,  // rain
+    [] { battle->countdowns.balloon(); },
+    [] { battle->countdowns.healShielded(); },
+    nullptr,  // ice shards grow back
+    nullptr,  // the queen's topaz jumps
+    nullptr,  // the sapphire's heal
+    nullptr,  // bat volleys
+    nullptr,  // the ruby hand
+    [] { battle->coins.step(); },
+    [] { battle->traffic.step(); },
+    nullptr,  // the queen's power-up
+    nullptr,  // the frenzy's claws
+    nullptr,  // the queen keeps her place
+    [] { battle->countdowns.regenerateRage(); },
+    nullptr,  // the frenzy
+    nullptr,  // blight warriors are summoned
+    nullptr,  // Ezer's taken
+    [] { battle->countdowns.regenerateHealth(); },
+    [] { battle->countdowns.driftMeat(); },
+};
+
+// These rest while the camera brings a boss into view.
+static constexpr Tick::SubStep afterArrival[]{
+    [] { battle->skillticks.channel(); },
+    nullptr,  // the burner and the water pump
+    [] { battle->march.step(); },
+    nullptr,  // the ice shield grows back
+    [] { battle->skillticks.chargeBeam(); },
+    [] { battle->view.shakeStep(); },
+};
+
 static bool firstBattleOfThisVorl() {
     const state::Progress& progress = state::splashscript::progress;
     const int vorl = state::splashscript::handover.vorlused;
@@ -47,37 +119,18 @@ Routine Tick::cameratimer() {
 }
 
 // A sub-step that fails must not keep the march from running.
-template <class SomeRoom>
-void Tick::run(SomeRoom& room, void (SomeRoom::*subStep)()) {
-    World::guarded(house.object, &house, [&] { (room.*subStep)(); });
+bool Tick::run(std::span<const SubStep> subSteps) {
+    for (const SubStep subStep : subSteps) {
+        if (!subStep) continue;
+        World::guarded(house.object, &house, subStep);
+        if (!camerawait.running()) return false;
+    }
+    return true;
 }
 
 void Tick::step() {
-    ingamescript& rooms = *battle;
-    if (rooms.gamepause) return;
-
-    run(rooms.bosssteps, &BossSteps::deathPops);
-    run(rooms.countdowns, &Countdowns::restHand);
-    run(rooms.coins, &Coins::repeatChime);
-    run(rooms.countdowns, &Countdowns::speedTrail);
-    run(rooms.countdowns, &Countdowns::squash);
-    run(rooms.bosssteps, &BossSteps::portalFlight);
-    if (!camerawait.running()) return;
-
-    run(rooms.countdowns, &Countdowns::buffsAndArmours);
-    run(rooms.bosssteps, &BossSteps::prisonBars);
-    run(rooms.sounds, &Sounds::silenceStep);
-    run(rooms.coins, &Coins::step);
-    run(rooms.traffic, &Traffic::step);
-    run(rooms.countdowns, &Countdowns::regenerateRage);
-    run(rooms.countdowns, &Countdowns::regenerateHealth);
-    run(rooms.countdowns, &Countdowns::driftMeat);
-    if (rooms.cinema.arrivalStep()) return;
-
-    run(rooms.skillticks, &SkillTicks::channel);
-    run(rooms.march, &March::step);
-    run(rooms.skillticks, &SkillTicks::chargeBeam);
-    run(rooms.view, &View::shakeStep);
+    if (battle->gamepause || !run(beforeArrival) || battle->cinema.arrivalStep()) return;
+    run(afterArrival);
 }
 
 }  // namespace battle

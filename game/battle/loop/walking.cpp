@@ -4,7 +4,6 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/loop/keys.h"
-#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"

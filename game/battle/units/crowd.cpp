@@ -75,7 +75,13 @@ void lodge(humanscript& unit, const Object& house) {
     unit.object.setPosition(Random::pick(windows)->position());
     if (place == bed) return unit.megosleep();
     unit.megowindow();
-    unit.object.setSortingLayer("vorl horn");
+    if (!unit.isCivilian()) unit.object.setSortingLayer("vorl horn");  // nothing may hide who shoots
+}
+
+// A civilian at a window is drawn just before the house, and so behind what stands before that.
+void sortNewcomer(humanscript& unit, const Object& house) {
+    if (unit.behavior == "windowidle") unit.object.setOrder(orderAtHeight(house.y()) + 2);
+    else sortthis(unit.object);
 }
 
 void stepIntoTheStreet(humanscript& unit, bool autoshoot) {
@@ -166,7 +172,7 @@ void Crowd::createhumanonthis(Object& obje, const std::string& tipehuman, int no
             else if (street) stepIntoTheStreet(unit, autoshoot);
             else lodge(unit, obje);
         }
-        sortthis(unit.object);
+        sortNewcomer(unit, obje);
     }
 }
 
@@ -177,7 +183,7 @@ void Crowd::determinehumanforthisbuilding(Object& obje, int tipe, int no, const 
         humanscript& unit = enlist(tipehuman, nomore, obje.position(), obje);
         if (bypass == "falling") unit.megofall(bypass);
         else lodge(unit, obje);
-        sortthis(unit.object);
+        sortNewcomer(unit, obje);
     }
 }
 

@@ -175,11 +175,14 @@ void Effects::createdebrisdustgenerator(Object& building) {
 
 void Effects::makebuildingsmoke(Object& object) {
     const Vec2 box = spriteBox(object);
-    const auto fitToRoof = [box](Object& copy) {
+    // Signs and aerials make a picture taller than its house, and the house sinks while the puffs swell.
+    const Obj roof = object.part("mcroof1");
+    const float top = 0.8f * (roof ? std::clamp(roof->y() - object.y(), box.y / 2, box.y) : box.y);
+    const auto fitToRoof = [box, top](Object& copy) {
         auto& generator = copy.get<buildingdustgeneratorscript>();
-        generator.mcatas->setLocalPosition({0, box.y});
-        generator.mckiri->setLocalPosition({-box.x / 2, box.y});
-        generator.mckanan->setLocalPosition({box.x / 2, box.y});
+        generator.mcatas->setLocalPosition({0, top});
+        generator.mckiri->setLocalPosition({-box.x / 2, top});
+        generator.mckanan->setLocalPosition({box.x / 2, top});
         generator.sebanyakx = ceilwhole(2 * box.x / quality());
         generator.sebanyaky = ceilwhole(2 * box.y / quality());
     };

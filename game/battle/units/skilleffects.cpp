@@ -125,9 +125,9 @@ void Effects::creategodvillaindeadlight() { rows::creategodvillaindeadlight.play
 void Effects::createboss1heal(Vec3 at, std::string_view color) {
     const auto tint = [color](Object& sparkle) {
         Color& shown = sparkle.part("mc1")->sprite().color;
-        if (color == "green") shown = Color::green;
-        else if (color == "blue") shown = Color::cyan;
-        else if (color == "yellow") shown = Color::yellow;
+        if (color == "green") shown = Color::bytes(168, 240, 160);
+        else if (color == "blue") shown = Color::bytes(160, 224, 255);
+        else if (color == "yellow") shown = Color::bytes(255, 226, 122);
         else if (color == "white") shown = Color::white;
     };
     rows::createboss1heal.play(at, {.each = tint});

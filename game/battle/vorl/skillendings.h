@@ -1,4 +1,4 @@
-// What attack objects, movers and enemy shots ask of the skills of vorls 1 to 8 and of the armaments.
+// What attack objects, movers, pick-ups and enemy shots ask of the skills of vorls 1 to 8 and of the armaments.
 // Those have no rules of their own yet: an ending shows a plain explosion, so that no shot stays
 // hanging, and the rest does nothing.
 #pragma once
@@ -24,6 +24,8 @@ inline void createspacejawrock(Object& /*from*/, Vec3 /*to*/, const std::string&
 inline void vorldoneboomerang() {}
 inline void spawnseed(Vec3 /*at*/, bool /*fromVorl*/) {}
 inline void takeseed(int /*kind*/, Vec3 /*at*/, Object& /*seed*/) {}
+inline void increasedoomterraarrow() {}
+inline void healnebularrock() {}
 inline void createburnerash(Vec3 /*at*/) {}
 inline void creategoldpillar(Vec3 /*at*/, int /*damage*/) {}
 inline void creategoldchestwave(Vec3 /*at*/, int /*damage*/) {}

@@ -1,5 +1,6 @@
 #include "game/battle/vorl/vorlscript.h"
 
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/watervaporscript.h"
 #include "game/battle/loop/feats.h"
@@ -11,7 +12,9 @@
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/effects.h"
+#include "game/battle/units/hitcolliderscript.h"
 #include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
 
@@ -135,8 +138,8 @@ void vorlscript::gochomp2() {
 void vorlscript::goidle() { mcparent->setState(0); }
 
 void vorlscript::gowalk() {
-    const bool stands =
-        battle && (battle->march.onpallet || (battle->walking.onfreemovement && battle->walking.palletmovefront == 0));
+    const bool stands = battle && (battle->march.onpallet || battle->defeat.wreckInTheWay() ||
+                                   (battle->walking.onfreemovement && battle->walking.palletmovefront == 0));
     if (!stands) mcparent->setState(1);
 }
 
@@ -187,8 +190,16 @@ bool vorlscript::collect(Object& pickup) {
         play(soulSound);
         Health::sparkle("green");
         battle->drops.healhumansoul();
+    } else if (pickup.nameHas("fxarrowammo")) {
+        increasedoomterraarrow();
+    } else if (pickup.nameHas("fxnebularhealrock")) {
+        healnebularrock();
+    } else if (pickup.nameHas("fxseed")) {
+        play(gulpSound);
+        takeseed(pickup.get<hitcolliderscript>().seedtipe, pickup.position(), pickup);
+        createseedblast(pickup.position());
     } else {
-        return pickup.nameHas("fxarrowammo") || pickup.nameHas("fxnebularhealrock");
+        return false;
     }
     return true;
 }
