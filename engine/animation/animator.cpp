@@ -197,7 +197,8 @@ void Animator::apply() {
         Object* target = targets[channel.target].get();
         if (!target) continue;
         const Color value = track.at(time);
-        write(*target, channel, value, channel.kind == Channel::Kind::art ? Picture::numbered(static_cast<int>(value.r)) : nullptr);
+        write(*target, channel, value,
+              channel.kind == Channel::Kind::art ? Picture::numbered(static_cast<int>(value.r)) : nullptr);
         if (clip != playing) return;
     }
     if (!blending) return;
@@ -221,7 +222,8 @@ void Animator::rest(const Clip* coming) {
         Object* target = targets[channel.target].get();
         // A pose may be left over from a blend that was cut short.
         const bool touched = clip->moves(number) || (channel.member && clip->blend > 0);
-        if (target && touched && !(coming && coming->moves(number))) write(*target, channel, channel.rest, channel.restPicture);
+        if (target && touched && !(coming && coming->moves(number)))
+            write(*target, channel, channel.rest, channel.restPicture);
     }
 }
 

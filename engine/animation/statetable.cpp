@@ -23,8 +23,10 @@ float eased(Track::Ease ease, float t) {
 }
 
 Track::Ease easeNamed(const std::string& name) {
-    static const std::map<std::string, Track::Ease> names{{"linear", Track::Ease::linear}, {"in", Track::Ease::in},
-                                                          {"out", Track::Ease::out}, {"back", Track::Ease::back},
+    static const std::map<std::string, Track::Ease> names{{"linear", Track::Ease::linear},
+                                                          {"in", Track::Ease::in},
+                                                          {"out", Track::Ease::out},
+                                                          {"back", Track::Ease::back},
                                                           {"step", Track::Ease::step}};
     const auto found = names.find(name);
     return found == names.end() ? Track::Ease::smooth : found->second;
@@ -45,21 +47,24 @@ Track readTrack(Data data, int number, const Channel& channel) {
         else read.r = value.number();
         track.keys.push_back({timeOf(key), read});
     }
-    std::stable_sort(track.keys.begin(), track.keys.end(), [](const auto& a, const auto& b) { return a.time < b.time; });
+    std::stable_sort(track.keys.begin(), track.keys.end(),
+                     [](const auto& a, const auto& b) { return a.time < b.time; });
     return track;
 }
 
 void readEvents(Data events, Clip& clip) {
     const auto add = [&clip](float time, const std::string& text) {
         const size_t space = text.find(' ');
-        clip.events.push_back({time, text.substr(0, space), space == std::string::npos ? 0 : std::atoi(text.c_str() + space)});
+        clip.events.push_back(
+            {time, text.substr(0, space), space == std::string::npos ? 0 : std::atoi(text.c_str() + space)});
     };
     for (const auto& [time, named] : events.entries()) {
         if (named.isValue()) add(timeOf(time), named.text());
         else
             for (const Data one : named) add(timeOf(time), one.text());
     }
-    std::stable_sort(clip.events.begin(), clip.events.end(), [](const auto& a, const auto& b) { return a.time < b.time; });
+    std::stable_sort(clip.events.begin(), clip.events.end(),
+                     [](const auto& a, const auto& b) { return a.time < b.time; });
 }
 
 }  // namespace
@@ -75,7 +80,8 @@ Color Track::at(float time) const {
 }
 
 bool Clip::moves(int channel) const {
-    return std::any_of(tracks.begin(), tracks.end(), [channel](const Track& track) { return track.channel == channel; });
+    return std::any_of(tracks.begin(), tracks.end(),
+                       [channel](const Track& track) { return track.channel == channel; });
 }
 
 StateTable::StateTable(const Blueprint& owner) : secondName(owner.data["by"].text()) {

@@ -24,6 +24,8 @@ int Random::between(int first, int last) {
 
 int Random::range(int first, int end) { return first == end ? first : between(first, first < end ? end - 1 : end + 1); }
 
-float Random::real(float first, float last) { return first + (last - first) * (static_cast<float>(draw() >> 40) / 0xffffff); }
+float Random::real(float first, float last) {
+    return first + (last - first) * (static_cast<float>(draw() >> 40) / 0xffffff);
+}
 
 }  // namespace engine

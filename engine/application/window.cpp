@@ -30,7 +30,8 @@ SDL_BlendMode premultiplied() {
 bool cardIsEmulated() {
     constexpr unsigned rendererName = 0x1f01;
     using GetString = const char* (*)(unsigned);
-    const auto getString = SDL_GL_GetCurrentContext() ? reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString")) : nullptr;
+    const auto getString =
+        SDL_GL_GetCurrentContext() ? reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString")) : nullptr;
     const char* name = getString ? getString(rendererName) : nullptr;
     return name && (SDL_strstr(name, "llvmpipe") || SDL_strstr(name, "softpipe")) && !SDL_getenv("VORL_ANY_CARD");
 }
@@ -98,7 +99,8 @@ void Window::followScreen() {
     height = Screen::height();
     fullScreen = Screen::fullScreen();
     SDL_SetWindowFullscreen(window, 0);
-    SDL_SetWindowSize(window, fullScreen ? Screen::displayWidth() : width, fullScreen ? Screen::displayHeight() : height);
+    SDL_SetWindowSize(window, fullScreen ? Screen::displayWidth() : width,
+                      fullScreen ? Screen::displayHeight() : height);
     SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
     if (fullScreen) SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
     SDL_ShowWindow(window);
@@ -149,7 +151,9 @@ void Window::reportFinger(const SDL_TouchFingerEvent& event) {
     }
     int w = 0, h = 0;
     SDL_GetWindowSize(window, &w, &h);
-    const Touch::Phase phase = event.type == SDL_FINGERDOWN ? Touch::began : event.type == SDL_FINGERUP ? Touch::ended : Touch::moved;
+    const Touch::Phase phase = event.type == SDL_FINGERDOWN ? Touch::began
+                               : event.type == SDL_FINGERUP ? Touch::ended
+                                                            : Touch::moved;
     Input::reportFinger(event.fingerId, toScreen(event.x * w, event.y * h), phase);
 }
 
@@ -159,7 +163,8 @@ SDL_Texture* Window::textureOf(const Image& image, SDL_BlendMode mode) {
     if (known.texture) SDL_QueryTexture(known.texture, nullptr, nullptr, &w, &h);
     if (w != image.width || h != image.height) {
         if (known.texture) SDL_DestroyTexture(known.texture);
-        known = {SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, image.width, image.height)};
+        known = {
+            SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, image.width, image.height)};
         SDL_SetTextureBlendMode(known.texture, mode);
     }
     if (known.version != image.version) SDL_UpdateTexture(known.texture, nullptr, image.pixels.data(), image.width * 4);
@@ -175,11 +180,14 @@ void Window::paintWithCard() {
         for (int third = 2; third < patch.corners; ++third)
             for (const int corner : {0, third - 1, third}) {
                 const Vec2 point = drawing.corners[patch.firstCorner + corner], source = patch.imagePoint(point);
-                vertices.push_back({{point.x, point.y}, color,
-                                    {std::clamp(source.x / patch.image->width, 0.f, 1.f), std::clamp(source.y / patch.image->height, 0.f, 1.f)}});
+                vertices.push_back({{point.x, point.y},
+                                    color,
+                                    {std::clamp(source.x / patch.image->width, 0.f, 1.f),
+                                     std::clamp(source.y / patch.image->height, 0.f, 1.f)}});
             }
         if (i + 1 < drawing.patches.size() && drawing.patches[i + 1].image == patch.image) continue;
-        SDL_RenderGeometry(renderer, textureOf(*patch.image, premultiplied()), vertices.data(), static_cast<int>(vertices.size()), nullptr, 0);
+        SDL_RenderGeometry(renderer, textureOf(*patch.image, premultiplied()), vertices.data(),
+                           static_cast<int>(vertices.size()), nullptr, 0);
         vertices.clear();
     }
 }

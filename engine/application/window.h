@@ -18,7 +18,7 @@ public:
     Window& operator=(const Window&) = delete;
     static Window* open();  // null without one
 
-    void run();   // until the game quits
+    void run();                  // until the game quits
     void show(float share = 1);  // one picture, that far into the newest logic frame
     void pollEvents(bool listen = true);
     void movePointer(Vec2 screen);

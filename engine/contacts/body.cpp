@@ -7,10 +7,10 @@ namespace engine {
 namespace {
 
 constexpr float earthGravity = 9.81f;
-constexpr float sinkIn = 0.01f;         // so that a trigger that has landed touches its floor
-constexpr float catchDepth = 0.6f;      // a piece that starts a little below its lane still lands on it
-constexpr float slowestBounce = 0.7f;   // units a second
-constexpr float spinPerSpeed = -140;    // degrees for each unit flown
+constexpr float sinkIn = 0.01f;        // so that a trigger that has landed touches its floor
+constexpr float catchDepth = 0.6f;     // a piece that starts a little below its lane still lands on it
+constexpr float slowestBounce = 0.7f;  // units a second
+constexpr float spinPerSpeed = -140;   // degrees for each unit flown
 
 void interruptAll(Object& object) {
     if (object.hasCollider()) object.collider().interrupt();
@@ -21,8 +21,12 @@ void interruptAll(Object& object) {
 }  // namespace
 
 Body::Body(Object& object, const Settings& settings)
-    : gravity(settings.gravity), fixed(settings.fixed), object(object), bounce(settings.bounce),
-      tumbles(settings.tumbles), simulates(settings.simulated) {
+    : gravity(settings.gravity),
+      fixed(settings.fixed),
+      object(object),
+      bounce(settings.bounce),
+      tumbles(settings.tumbles),
+      simulates(settings.simulated) {
     Contacts::enrol(*this);
 }
 

@@ -17,7 +17,8 @@ bool inside(Polygon polygon, Vec2 point) {
     bool within = false;
     for (size_t i = 0, j = polygon.size() - 1; i < polygon.size(); j = i++) {
         const Vec2 a = polygon[i], b = polygon[j];
-        if ((a.y > point.y) != (b.y > point.y) && point.x < a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y)) within = !within;
+        if ((a.y > point.y) != (b.y > point.y) && point.x < a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y))
+            within = !within;
     }
     return within;
 }
@@ -34,7 +35,12 @@ bool edgesCross(Polygon p, Polygon q) {
 }  // namespace
 
 Collider::Collider(Object& object, const Shape& shape)
-    : size(shape.size), offset(shape.offset), object(object), shape(&shape), switchedOn(shape.enabled), triggers(shape.trigger) {
+    : size(shape.size),
+      offset(shape.offset),
+      object(object),
+      shape(&shape),
+      switchedOn(shape.enabled),
+      triggers(shape.trigger) {
     Contacts::enrol(*this);
 }
 

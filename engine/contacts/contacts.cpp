@@ -40,7 +40,8 @@ bool bodiesHeld = false;
 bool known(Layer layer) { return layer.number >= 0 && layer.number < Layer::count; }
 
 bool canHit(const Collider& collider) {
-    if (!collider.enabled() || !collider.trigger() || !collider.object.active() || !collider.object.alive()) return false;
+    if (!collider.enabled() || !collider.trigger() || !collider.object.active() || !collider.object.alive())
+        return false;
     for (const Object* object = &collider.object; object; object = object->parent())
         if (object->hasBody()) return object->body().simulated();
     return true;

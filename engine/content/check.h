@@ -31,7 +31,7 @@ bool checkContent(bool report);
 }  // namespace engine
 
 // CONTENT_CHECK(layouts) { ... check.complain(row, "unit kind 63 does not exist"); }
-#define CONTENT_CHECK(name)                                           \
-    static void check_##name(engine::Check& check);                   \
+#define CONTENT_CHECK(name)                                         \
+    static void check_##name(engine::Check& check);                 \
     static const engine::ContentCheck checked_##name{check_##name}; \
     static void check_##name(engine::Check& check)

@@ -38,14 +38,14 @@ public:
     const std::string& text() const;  // empty for anything but a value
     float number(float fallback = 0) const;
     int whole(int fallback = 0) const;
-    bool flag(bool fallback = false) const;           // true, yes, on, 1
-    Vec3 point(Vec3 fallback = {}) const;             // [x, y] or [x, y, z]
+    bool flag(bool fallback = false) const;            // true, yes, on, 1
+    Vec3 point(Vec3 fallback = {}) const;              // [x, y] or [x, y, z]
     Color color(Color fallback = Color::white) const;  // "#rrggbb", "#rrggbbaa", [r, g, b, a] or a name
-    List<std::string> words() const;                  // a list's values, or one value split at spaces
-    List<float> numbers() const;                      // likewise
+    List<std::string> words() const;                   // a list's values, or one value split at spaces
+    List<float> numbers() const;                       // likewise
     List<int> wholes() const;
 
-    std::string where() const;                      // "content/tables/drops.yaml:12"
+    std::string where() const;                     // "content/tables/drops.yaml:12"
     const Node* identity() const { return node; }  // equal for the very same piece
 
 private:

@@ -38,12 +38,14 @@ Box Camera::view() {
 
 Vec3 Camera::toWorld(Vec2 screen) {
     const Box box = view();
-    return {box.left + screen.x / Screen::width() * box.width(), box.bottom + screen.y / Screen::height() * box.height()};
+    return {box.left + screen.x / Screen::width() * box.width(),
+            box.bottom + screen.y / Screen::height() * box.height()};
 }
 
 Vec2 Camera::toScreen(Vec3 world) {
     const Box box = view();
-    return {(world.x - box.left) / box.width() * Screen::width(), (world.y - box.bottom) / box.height() * Screen::height()};
+    return {(world.x - box.left) / box.width() * Screen::width(),
+            (world.y - box.bottom) / box.height() * Screen::height()};
 }
 
 void Camera::forget() {

@@ -32,7 +32,9 @@ Vec2 lag(const Object& object, float share) {
     return way.length() < longestGlide ? way * (1 - share) : Vec2{};
 }
 
-Polygon cornersOf(const Box& box) { return {{box.left, box.bottom}, {box.right, box.bottom}, {box.right, box.top}, {box.left, box.top}}; }
+Polygon cornersOf(const Box& box) {
+    return {{box.left, box.bottom}, {box.right, box.bottom}, {box.right, box.top}, {box.left, box.top}};
+}
 
 float turn(Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
 
@@ -45,7 +47,8 @@ void cut(Polygon& polygon, const Polygon& window) {
     for (size_t i = 0, j = window.size() - 1; i < window.size() && !polygon.empty(); j = i++) {
         kept.clear();
         for (size_t k = 0, l = polygon.size() - 1; k < polygon.size(); l = k++) {
-            const float from = turn(window[j], window[i], polygon[l]) * winding, to = turn(window[j], window[i], polygon[k]) * winding;
+            const float from = turn(window[j], window[i], polygon[l]) * winding,
+                        to = turn(window[j], window[i], polygon[k]) * winding;
             if ((from < 0) != (to < 0)) kept.push_back(polygon[l] + (polygon[k] - polygon[l]) * (from / (from - to)));
             if (to >= 0) kept.push_back(polygon[k]);
         }
@@ -74,7 +77,8 @@ struct Item {
 
 class Draughtsman {
 public:
-    Draughtsman(Drawing& drawing, float share) : drawing(drawing), share(share), view(Camera::view()), pixelsPerUnit(drawing.height / view.height()) {
+    Draughtsman(Drawing& drawing, float share)
+        : drawing(drawing), share(share), view(Camera::view()), pixelsPerUnit(drawing.height / view.height()) {
         const Obj camera = Object::find("Main Camera");
         const Vec2 back = camera ? lag(*camera, share) : Vec2{};
         view = {view.left + back.x, view.bottom + back.y, view.right + back.x, view.top + back.y};
@@ -110,7 +114,8 @@ private:
         const Sprite& sprite = object.sprite();
         const Box box = sprite.box();
         Polygon shape = cornersOf(box);
-        if (kind == Sprite::Mask::outline && sprite.picture && sprite.picture->outline.size() >= 3) shape = sprite.picture->outline;
+        if (kind == Sprite::Mask::outline && sprite.picture && sprite.picture->outline.size() >= 3)
+            shape = sprite.picture->outline;
         if (kind == Sprite::Mask::round) {
             shape.clear();
             for (int degrees = 0; degrees < 360; degrees += 12)
@@ -143,11 +148,14 @@ private:
             from.visible = sprite.visible && (from.visible || !sprite.piece);
             if (from.visible && sprite.picture && sprite.picture->page >= 0) {
                 const bool clipped = sprite.clippedTo && sprite.clippedTo->hasSprite();
-                add(from.color, clipped ? addMask(maskOf(*sprite.clippedTo, Sprite::Mask::box), from.mask) : from.mask, false);
+                add(from.color, clipped ? addMask(maskOf(*sprite.clippedTo, Sprite::Mask::box), from.mask) : from.mask,
+                    false);
             }
-            if (sprite.mask != Sprite::Mask::none && object.childCount() > 0) from.mask = addMask(maskOf(object, sprite.mask), from.mask);
+            if (sprite.mask != Sprite::Mask::none && object.childCount() > 0)
+                from.mask = addMask(maskOf(object, sprite.mask), from.mask);
         }
-        if (object.hasLabel() && object.label().visible && !object.label().text().empty()) add(object.label().color, from.mask, true);
+        if (object.hasLabel() && object.label().visible && !object.label().text().empty())
+            add(object.label().color, from.mask, true);
         for (const Object* child : object.inside()) collect(*child, from);
     }
 
@@ -179,7 +187,10 @@ private:
         const Placement placement = placementOf(*item.object);
         const Polygon quad = onCanvas(placement, cornersOf(sprite.picture->box));
         if (!inSight(quad)) return;
-        const Patch patch{.image = Pages::numbered(sprite.picture->page), .source = sprite.picture->rect, .color = item.color, .additive = sprite.lit};
+        const Patch patch{.image = Pages::numbered(sprite.picture->page),
+                          .source = sprite.picture->rect,
+                          .color = item.color,
+                          .additive = sprite.lit};
         if (!patch.image) return;
         const float sweep = item.object->posed().sweep;
         if (sweep >= 1) return addPatch(patch, quad, quad, item.mask);
@@ -207,18 +218,23 @@ private:
         // Large sizes come in steps, so that a label that grows does not fill the sheets.
         const float shownPixels = layout.size * std::abs(placement.scale.y) * pixelsPerUnit / 100;
         const int stride = shownPixels > 64 ? 16 : shownPixels > 28 ? 4 : 2;
-        const int pixels = std::clamp(static_cast<int>(std::ceil(std::min(shownPixels, 192.f) / stride)) * stride, 10, 192);
+        const int pixels =
+            std::clamp(static_cast<int>(std::ceil(std::min(shownPixels, 192.f) / stride)) * stride, 10, 192);
         const auto drawLetters = [&](int outline) {
             for (const TextLayout::Letter& letter : layout.letters) {
                 const Fonts::Glyph& glyph = Fonts::glyph(label.font, letter.code, pixels, outline);
                 if (!glyph.image) continue;
                 Polygon quad = cornersOf(glyph.box);
                 for (Vec2& point : quad) point = onCanvas(placement, (letter.pen + point * layout.size) * 0.01f);
-                const Color own = outline > 0 ? label.outlineColor : letter.coloured ? letter.color : item.color.withAlpha(1);
-                addPatch({.image = glyph.image, .source = glyph.rect, .color = own.withAlpha(own.a * item.color.a)}, quad, quad, item.mask);
+                const Color own = outline > 0       ? label.outlineColor
+                                  : letter.coloured ? letter.color
+                                                    : item.color.withAlpha(1);
+                addPatch({.image = glyph.image, .source = glyph.rect, .color = own.withAlpha(own.a * item.color.a)},
+                         quad, quad, item.mask);
             }
         };
-        if (label.outline > 0) drawLetters(std::max(1, static_cast<int>(std::lround(label.outline * pixels / std::max(1, label.size)))));
+        if (label.outline > 0)
+            drawLetters(std::max(1, static_cast<int>(std::lround(label.outline * pixels / std::max(1, label.size)))));
         drawLetters(0);
     }
 

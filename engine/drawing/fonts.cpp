@@ -65,7 +65,8 @@ Fonts::Glyph drawGlyph(Label::Font name, char32_t letter, int pixels, int outlin
     Image& sheet = letterCase.placeFor(width, height);
     const int x = letterCase.x, y = letterCase.y;
     for (int row = 0; row < height; ++row) {
-        const auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) + row * surface->pitch);
+        const auto* from =
+            reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) + row * surface->pitch);
         for (int i = 0; i < width; ++i) sheet.pixels[(y + row) * sheetSide + x + i] = (from[i] >> 24) * 0x01010101u;
     }
     SDL_FreeSurface(surface);
@@ -88,13 +89,15 @@ const Fonts::Glyph& Fonts::glyph(Label::Font font, char32_t letter, int pixels, 
 float Fonts::advance(Label::Font font, char32_t letter) {
     const auto [entry, isNew] = letterCase.advances.try_emplace({font, letter});
     int pixels = 0;
-    if (isNew && TTF_GlyphMetrics32(opened(letterCase.measuring, font), letter, nullptr, nullptr, nullptr, nullptr, &pixels) == 0)
+    if (isNew && TTF_GlyphMetrics32(opened(letterCase.measuring, font), letter, nullptr, nullptr, nullptr, nullptr,
+                                    &pixels) == 0)
         entry->second = static_cast<float>(pixels) / measuringSize;
     return entry->second;
 }
 
 float Fonts::kerning(Label::Font font, char32_t before, char32_t letter) {
-    return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(opened(letterCase.measuring, font), before, letter)) / measuringSize;
+    return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(opened(letterCase.measuring, font), before, letter)) /
+           measuringSize;
 }
 
 float Fonts::capHeight(Label::Font font) {

@@ -39,7 +39,8 @@ std::vector<Letter> readLetters(std::string_view text) {
             continue;
         }
         const size_t end = rest.starts_with(openMark) ? rest.find('>') : std::string_view::npos;
-        if (Color color; end != std::string_view::npos && parseColor(rest.substr(openMark.size(), end - openMark.size()), color) &&
+        if (Color color; end != std::string_view::npos &&
+                         parseColor(rest.substr(openMark.size(), end - openMark.size()), color) &&
                          isClosed(rest.substr(end))) {
             colors.push_back(color);
             at += end + 1;
@@ -81,15 +82,19 @@ std::vector<Line> breakLines(const std::vector<Letter>& letters, const std::vect
     return lines;
 }
 
-float shareBefore(Label::Align align) { return align == Label::Align::start ? 0 : align == Label::Align::centre ? 0.5f : 1; }
+float shareBefore(Label::Align align) {
+    return align == Label::Align::start ? 0 : align == Label::Align::centre ? 0.5f : 1;
+}
 
 void layOut(const Label& label, TextLayout& layout) {
     const std::vector<Letter> letters = readLetters(label.text());
-    const float spacing = label.outline * 0.4f / std::max(1, label.size) + (label.font == Label::Font::title ? 0.02f : 0);
+    const float spacing =
+        label.outline * 0.4f / std::max(1, label.size) + (label.font == Label::Font::title ? 0.02f : 0);
     std::vector<float> advances;
     for (size_t i = 0; i < letters.size(); ++i)
-        advances.push_back(Fonts::advance(label.font, letters[i].code) + spacing +
-                           (i + 1 < letters.size() ? Fonts::kerning(label.font, letters[i].code, letters[i + 1].code) : 0));
+        advances.push_back(
+            Fonts::advance(label.font, letters[i].code) + spacing +
+            (i + 1 < letters.size() ? Fonts::kerning(label.font, letters[i].code, letters[i + 1].code) : 0));
 
     std::vector<Line> lines;
     for (layout.size = static_cast<float>(std::max(1, label.size));; layout.size *= 0.95f) {

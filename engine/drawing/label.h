@@ -26,8 +26,8 @@ public:
     int size = 24;  // pixels
     Font font = Font::text;
     Align align = Align::centre, valign = Align::centre;  // which side of the text lies on the object
-    Vec2 box;            // pixels. A width wraps lines; with a height too, the text shrinks until it fits
-    float outline = 0;   // pixels of ink around the letters
+    Vec2 box;           // pixels. A width wraps lines; with a height too, the text shrinks until it fits
+    float outline = 0;  // pixels of ink around the letters
     Color outlineColor = Color::bytes(0x1b, 0x0d, 0x2a);
 
     mutable std::shared_ptr<TextLayout> laidOut;  // for the engine

@@ -32,7 +32,8 @@ void OnScreen::place() {
     const float wide = half.x / designedHalfView.x, high = half.y / designedHalfView.y;
     const float size = fit == "contain" ? std::min(wide, high) : fit == "cover" ? std::max(wide, high) : 1;
     object.setScale(designedScale * size);
-    object.setLocalPosition({corner.x * half.x + designedAt.x * size, corner.y * half.y + designedAt.y * size, designedAt.z});
+    object.setLocalPosition(
+        {corner.x * half.x + designedAt.x * size, corner.y * half.y + designedAt.y * size, designedAt.z});
 }
 
 }  // namespace engine

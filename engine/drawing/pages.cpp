@@ -27,7 +27,8 @@ Image readImage(const std::string& file) {
     if (surface) {
         image = {surface->w, surface->h, std::vector<uint32_t>(static_cast<size_t>(surface->w) * surface->h)};
         for (int y = 0; y < surface->h; ++y)
-            std::memcpy(&image.pixels[y * surface->w], static_cast<char*>(surface->pixels) + y * surface->pitch, surface->w * 4);
+            std::memcpy(&image.pixels[y * surface->w], static_cast<char*>(surface->pixels) + y * surface->pitch,
+                        surface->w * 4);
     } else {
         warn(file + ": " + IMG_GetError());
     }
@@ -42,7 +43,8 @@ const Image* Pages::numbered(int number) {
     static std::vector<Page> pages(Content::pages().size());
     if (number < 0 || number >= static_cast<int>(pages.size())) return nullptr;
     Page& page = pages[number];
-    std::call_once(page.read, [&] { page.image = readImage(Content::folder() + "/" + Content::pages()[number].text()); });
+    std::call_once(page.read,
+                   [&] { page.image = readImage(Content::folder() + "/" + Content::pages()[number].text()); });
     return page.image.pixels.empty() ? nullptr : &page.image;
 }
 

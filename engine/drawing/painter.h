@@ -16,7 +16,7 @@ struct Image {
 // A convex piece of an image, placed on the canvas. Canvas points are pixels from the upper left.
 struct Patch {
     const Image* image = nullptr;
-    Box source;  // the pixels of the image that may be read
+    Box source;               // the pixels of the image that may be read
     Vec2 origin, perX, perY;  // canvas point to image point
     Color color;
     bool additive = false;

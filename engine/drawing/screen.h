@@ -14,7 +14,7 @@ public:
     static int displayWidth();
     static int displayHeight();
     static Vec2 pictureSize(int outerWidth, int outerHeight);  // the screen scaled up into so many pixels
-    static void setDisplay(int width, int height);  // for the window and the headless player
+    static void setDisplay(int width, int height);             // for the window and the headless player
 };
 
 }  // namespace engine

@@ -33,14 +33,18 @@ uint32_t shareOf(float value) { return static_cast<uint32_t>(std::clamp(value, 0
 class Brush {
 public:
     explicit Brush(const Patch& patch)
-        : patch(patch), red(shareOf(patch.color.r * patch.color.a)), green(shareOf(patch.color.g * patch.color.a)),
-          blue(shareOf(patch.color.b * patch.color.a)), alpha(patch.additive ? 0 : shareOf(patch.color.a)),
+        : patch(patch),
+          red(shareOf(patch.color.r * patch.color.a)),
+          green(shareOf(patch.color.g * patch.color.a)),
+          blue(shareOf(patch.color.b * patch.color.a)),
+          alpha(patch.additive ? 0 : shareOf(patch.color.a)),
           plain(red == 256 && green == 256 && blue == 256 && alpha == 256) {}
 
     void paint(uint32_t* row, int y, int from, int to) const {
         const Image& image = *patch.image;
         const Vec2 first = patch.imagePoint({from + 0.5f, y + 0.5f}) - Vec2{0.5f, 0.5f};
-        const int64_t left = fixed(std::max(0.f, patch.source.left - 1)), top = fixed(std::max(0.f, patch.source.bottom - 1));
+        const int64_t left = fixed(std::max(0.f, patch.source.left - 1)),
+                      top = fixed(std::max(0.f, patch.source.bottom - 1));
         const int64_t right = fixed(std::min<float>(patch.source.right, image.width - 1)) - 1;
         const int64_t bottom = fixed(std::min<float>(patch.source.top, image.height - 1)) - 1;
         const int64_t du = fixed(patch.perX.x), dv = fixed(patch.perX.y);
@@ -50,7 +54,8 @@ public:
             const uint32_t* at = image.pixels.data() + (cv >> 16) * image.width + (cu >> 16);
             const uint32_t a = at[0], b = at[1], c = at[image.width], d = at[image.width + 1];
             uint32_t pixel = a;
-            if (a != b || c != d || a != c) pixel = mixed(mixed(a, b, cu >> 8 & 255), mixed(c, d, cu >> 8 & 255), cv >> 8 & 255);
+            if (a != b || c != d || a != c)
+                pixel = mixed(mixed(a, b, cu >> 8 & 255), mixed(c, d, cu >> 8 & 255), cv >> 8 & 255);
             if (pixel == 0) continue;
             if (!plain) pixel = tinted(pixel);
             const uint32_t cover = pixel >> 24;
@@ -61,7 +66,8 @@ public:
 private:
     static int64_t fixed(float value) { return static_cast<int64_t>(std::clamp(value, -1e6f, 1e6f) * 65536); }
     uint32_t tinted(uint32_t p) const {
-        return (p & 255) * red >> 8 | ((p >> 8 & 255) * green >> 8) << 8 | ((p >> 16 & 255) * blue >> 8) << 16 | ((p >> 24) * alpha >> 8) << 24;
+        return (p & 255) * red >> 8 | ((p >> 8 & 255) * green >> 8) << 8 | ((p >> 16 & 255) * blue >> 8) << 16 |
+               ((p >> 24) * alpha >> 8) << 24;
     }
     const Patch& patch;
     uint32_t red, green, blue, alpha;
@@ -76,7 +82,8 @@ void paintBand(const Drawing& drawing, Image& canvas, int top, int bottom) {
     std::fill(canvas.pixels.begin() + top * canvas.width, canvas.pixels.begin() + bottom * canvas.width, ink);
     for (const Patch& patch : drawing.patches) {
         const Vec2* corner = &drawing.corners[patch.firstCorner];
-        const auto [highest, lowest] = std::minmax_element(corner, corner + patch.corners, [](Vec2 a, Vec2 b) { return a.y < b.y; });
+        const auto [highest, lowest] =
+            std::minmax_element(corner, corner + patch.corners, [](Vec2 a, Vec2 b) { return a.y < b.y; });
         const int from = firstPixelFrom(highest->y, top, bottom), to = firstPixelFrom(lowest->y, top, bottom);
         if (from >= to) continue;
         const Brush brush(patch);
@@ -91,7 +98,8 @@ void paintBand(const Drawing& drawing, Image& canvas, int top, int bottom) {
                 right = std::max(right, x);
             }
             if (left < right)
-                brush.paint(&canvas.pixels[y * canvas.width], y, firstPixelFrom(left, 0, canvas.width), firstPixelFrom(right, 0, canvas.width));
+                brush.paint(&canvas.pixels[y * canvas.width], y, firstPixelFrom(left, 0, canvas.width),
+                            firstPixelFrom(right, 0, canvas.width));
         }
     }
 }
@@ -117,7 +125,8 @@ bool savePicture(const char* file, int width, int height) {
     Image canvas;
     drawWorld(drawing, width, height);
     paintInSoftware(drawing, canvas);
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(canvas.pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_ABGR8888);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(canvas.pixels.data(), width, height, 32, width * 4,
+                                                              SDL_PIXELFORMAT_ABGR8888);
     const bool saved = surface && IMG_SavePNG(surface, file) == 0;
     SDL_FreeSurface(surface);
     return saved;

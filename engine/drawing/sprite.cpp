@@ -13,7 +13,8 @@ Picture readPicture(Data data) {
     picture.pivot = data["pivot"].point({0.5f, 0}).xy();
     picture.page = data["page"].whole(-1);
     const Data rect = data["rect"], box = data["box"];
-    picture.rect = {rect[0].number(), rect[1].number(), rect[0].number() + rect[2].number(), rect[1].number() + rect[3].number()};
+    picture.rect = {rect[0].number(), rect[1].number(), rect[0].number() + rect[2].number(),
+                    rect[1].number() + rect[3].number()};
     picture.box = {box[0].number(), box[1].number(), box[2].number(), box[3].number()};
     for (const Data point : data["outline"]) picture.outline.push_back(point.point().xy());
     return picture;

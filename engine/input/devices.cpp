@@ -11,14 +11,28 @@ namespace {
 constexpr float deadZone = 0.2f, rim = 0.95f;
 
 Key keyOf(const SDL_Keysym& key) {
-    static const std::map<SDL_Keycode, const char*> names{
-        {SDLK_UP, "UpArrow"}, {SDLK_DOWN, "DownArrow"}, {SDLK_LEFT, "LeftArrow"}, {SDLK_RIGHT, "RightArrow"},
-        {SDLK_BACKQUOTE, "BackQuote"}, {SDLK_QUOTE, "Quote"}, {SDLK_COMMA, "Comma"}, {SDLK_MINUS, "Minus"},
-        {SDLK_PERIOD, "Period"}, {SDLK_SLASH, "Slash"}, {SDLK_SEMICOLON, "Semicolon"}, {SDLK_EQUALS, "Equals"},
-        {SDLK_LEFTBRACKET, "LeftBracket"}, {SDLK_BACKSLASH, "Backslash"}, {SDLK_RIGHTBRACKET, "RightBracket"},
-        {SDLK_LCTRL, "LeftControl"}, {SDLK_RCTRL, "RightControl"}, {SDLK_KP_PERIOD, "KeypadPeriod"},
-        {SDLK_KP_DIVIDE, "KeypadDivide"}, {SDLK_KP_MULTIPLY, "KeypadMultiply"}, {SDLK_KP_MINUS, "KeypadMinus"},
-        {SDLK_KP_PLUS, "KeypadPlus"}};
+    static const std::map<SDL_Keycode, const char*> names{{SDLK_UP, "UpArrow"},
+                                                          {SDLK_DOWN, "DownArrow"},
+                                                          {SDLK_LEFT, "LeftArrow"},
+                                                          {SDLK_RIGHT, "RightArrow"},
+                                                          {SDLK_BACKQUOTE, "BackQuote"},
+                                                          {SDLK_QUOTE, "Quote"},
+                                                          {SDLK_COMMA, "Comma"},
+                                                          {SDLK_MINUS, "Minus"},
+                                                          {SDLK_PERIOD, "Period"},
+                                                          {SDLK_SLASH, "Slash"},
+                                                          {SDLK_SEMICOLON, "Semicolon"},
+                                                          {SDLK_EQUALS, "Equals"},
+                                                          {SDLK_LEFTBRACKET, "LeftBracket"},
+                                                          {SDLK_BACKSLASH, "Backslash"},
+                                                          {SDLK_RIGHTBRACKET, "RightBracket"},
+                                                          {SDLK_LCTRL, "LeftControl"},
+                                                          {SDLK_RCTRL, "RightControl"},
+                                                          {SDLK_KP_PERIOD, "KeypadPeriod"},
+                                                          {SDLK_KP_DIVIDE, "KeypadDivide"},
+                                                          {SDLK_KP_MULTIPLY, "KeypadMultiply"},
+                                                          {SDLK_KP_MINUS, "KeypadMinus"},
+                                                          {SDLK_KP_PLUS, "KeypadPlus"}};
     // The digits go by their place: some layouts need Shift for them.
     if (key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_0)
         return "Alpha" + std::to_string((key.scancode - SDL_SCANCODE_1 + 1) % 10);
@@ -34,11 +48,16 @@ Key mouseButton(int button) {
 }
 
 void reportPadButton(int button, bool down) {
-    static const std::map<int, int> numbers{
-        {SDL_CONTROLLER_BUTTON_A, 0}, {SDL_CONTROLLER_BUTTON_B, 1}, {SDL_CONTROLLER_BUTTON_X, 2},
-        {SDL_CONTROLLER_BUTTON_Y, 3}, {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, 4}, {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, 5},
-        {SDL_CONTROLLER_BUTTON_LEFTSTICK, 8}, {SDL_CONTROLLER_BUTTON_RIGHTSTICK, 9}, {SDL_CONTROLLER_BUTTON_START, 10},
-        {SDL_CONTROLLER_BUTTON_BACK, 11}};
+    static const std::map<int, int> numbers{{SDL_CONTROLLER_BUTTON_A, 0},
+                                            {SDL_CONTROLLER_BUTTON_B, 1},
+                                            {SDL_CONTROLLER_BUTTON_X, 2},
+                                            {SDL_CONTROLLER_BUTTON_Y, 3},
+                                            {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, 4},
+                                            {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, 5},
+                                            {SDL_CONTROLLER_BUTTON_LEFTSTICK, 8},
+                                            {SDL_CONTROLLER_BUTTON_RIGHTSTICK, 9},
+                                            {SDL_CONTROLLER_BUTTON_START, 10},
+                                            {SDL_CONTROLLER_BUTTON_BACK, 11}};
     if (button == SDL_CONTROLLER_BUTTON_DPAD_LEFT) Input::reportAxis("DPAD", down ? -1 : 0);
     else if (button == SDL_CONTROLLER_BUTTON_DPAD_RIGHT) Input::reportAxis("DPAD", down ? 1 : 0);
     else if (const auto found = numbers.find(button); found != numbers.end())
@@ -69,10 +88,14 @@ void reportDeviceEvent(const SDL_Event& event) {
             if (!event.key.repeat) Input::reportKey(keyOf(event.key.keysym), event.type == SDL_KEYDOWN);
             break;
         case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP: Input::reportKey(mouseButton(event.button.button), event.type == SDL_MOUSEBUTTONDOWN); break;
+        case SDL_MOUSEBUTTONUP:
+            Input::reportKey(mouseButton(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
+            break;
         case SDL_MOUSEWHEEL: Input::reportAxis("Mouse ScrollWheel", event.wheel.y * 0.1f); break;
         case SDL_CONTROLLERBUTTONDOWN:
-        case SDL_CONTROLLERBUTTONUP: reportPadButton(event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN); break;
+        case SDL_CONTROLLERBUTTONUP:
+            reportPadButton(event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN);
+            break;
         case SDL_CONTROLLERAXISMOTION: reportPadAxis(event.caxis.axis, event.caxis.value); break;
         case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
         case SDL_CONTROLLERDEVICEREMOVED: letGoOfPad(event.cdevice.which); break;

@@ -63,7 +63,8 @@ bool takeTouch(long number, Vec2 position, Touch::Phase phase) {
     if (finger && finger->changed) return false;
     if (finger) *finger = {number, {position, phase}, phase != Touch::moved};
     else if (phase == Touch::began)
-        hands.fingers.insert(number == mouseFinger ? hands.fingers.begin() : hands.fingers.end(), {number, {position, phase}, true});
+        hands.fingers.insert(number == mouseFinger ? hands.fingers.begin() : hands.fingers.end(),
+                             {number, {position, phase}, true});
     return true;
 }
 

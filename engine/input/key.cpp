@@ -13,12 +13,14 @@ const std::vector<std::string>& names() {
         };
         numbered("Alpha", 0, 9);
         for (char letter = 'A'; letter <= 'Z'; ++letter) list.emplace_back(1, letter);
-        list.insert(list.end(), {"Escape", "Space", "Return", "Tab", "Backspace", "Delete", "Insert", "Home", "End",
-                                 "PageUp", "PageDown", "UpArrow", "DownArrow", "RightArrow", "LeftArrow", "BackQuote",
-                                 "Quote", "Comma", "Minus", "Period", "Slash", "Semicolon", "Equals", "LeftBracket",
-                                 "Backslash", "RightBracket", "CapsLock", "LeftShift", "RightShift", "LeftControl",
-                                 "RightControl", "LeftAlt", "RightAlt", "KeypadPeriod", "KeypadDivide",
-                                 "KeypadMultiply", "KeypadMinus", "KeypadPlus", "KeypadEnter"});
+        list.insert(list.end(),
+                    {"Escape",       "Space",        "Return",     "Tab",          "Backspace",    "Delete",
+                     "Insert",       "Home",         "End",        "PageUp",       "PageDown",     "UpArrow",
+                     "DownArrow",    "RightArrow",   "LeftArrow",  "BackQuote",    "Quote",        "Comma",
+                     "Minus",        "Period",       "Slash",      "Semicolon",    "Equals",       "LeftBracket",
+                     "Backslash",    "RightBracket", "CapsLock",   "LeftShift",    "RightShift",   "LeftControl",
+                     "RightControl", "LeftAlt",      "RightAlt",   "KeypadPeriod", "KeypadDivide", "KeypadMultiply",
+                     "KeypadMinus",  "KeypadPlus",   "KeypadEnter"});
         numbered("Keypad", 0, 9);
         numbered("F", 1, 12);
         numbered("Mouse", 0, 4);

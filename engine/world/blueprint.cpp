@@ -212,7 +212,8 @@ void Blueprint::bringToLife(const std::vector<Object*>& made) {
             Component& component = *object->components.emplace_back(plan.type->create(*object, slots));
             for (const auto& [field, value] : plan.values) slots[field].kind->fill(slots[field].address, value);
             for (const auto& [field, numbers] : plan.parts) {
-                if (slots[field].kind->shape != FieldKind::parts) *static_cast<Obj*>(slots[field].address) = made[numbers[0]];
+                if (slots[field].kind->shape != FieldKind::parts)
+                    *static_cast<Obj*>(slots[field].address) = made[numbers[0]];
                 else
                     for (const int number : numbers) static_cast<List<Obj>*>(slots[field].address)->add(made[number]);
             }

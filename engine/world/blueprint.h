@@ -14,7 +14,7 @@ namespace engine {
 struct Blueprint {
     static const Blueprint& of(const std::string& key, Data data);
     Object& copy(Vec3 at, Object* parent) const;
-    void openAsScene() const;  // its parts become roots
+    void openAsScene() const;                              // its parts become roots
     const Blueprint* nearest(std::string_view key) const;  // below it
     const Blueprint* resolve(std::string_view path) const;
 

@@ -35,8 +35,12 @@ public:
     virtual void quitting() {}
 
     // Routines end with the deactivation or destruction of the object.
-    Routine every(float seconds, std::function<void()> step) { return Routines::start(*this, seconds, true, std::move(step)); }
-    Routine after(float seconds, std::function<void()> step) { return Routines::start(*this, seconds, false, std::move(step)); }
+    Routine every(float seconds, std::function<void()> step) {
+        return Routines::start(*this, seconds, true, std::move(step));
+    }
+    Routine after(float seconds, std::function<void()> step) {
+        return Routines::start(*this, seconds, false, std::move(step));
+    }
 
     const ComponentType& type() const { return *kind; }
     bool alive() const;
@@ -116,17 +120,20 @@ void callMember(T& self, Member member, const Call& call) {
 
 }  // namespace engine
 
-#define COMPONENT(type) \
-    static const bool declared_##type = engine::ComponentType::of<type>().declare(#type, []() -> engine::Component* { return new type; })
+#define COMPONENT(type)                 \
+    static const bool declared_##type = \
+        engine::ComponentType::of<type>().declare(#type, []() -> engine::Component* { return new type; })
 
 // An operation that clips and buttons may call by name, in any file:
 //     RELAY(parentscript, bossdeadnow) { battle->defeat.bossdeadnow(); }     with `self` and `call`
-#define RELAY(type, name)                                                                         \
-    static void relay_##type##_##name(type& self, const engine::Call& call);                      \
-    static const bool offered_##type##_##name = engine::ComponentType::of<type>().offer(          \
-        #name, [](engine::Component& c, const engine::Call& call) { relay_##type##_##name(static_cast<type&>(c), call); }); \
+#define RELAY(type, name)                                                                                            \
+    static void relay_##type##_##name(type& self, const engine::Call& call);                                         \
+    static const bool offered_##type##_##name = engine::ComponentType::of<type>().offer(                             \
+        #name,                                                                                                       \
+        [](engine::Component& c, const engine::Call& call) { relay_##type##_##name(static_cast<type&>(c), call); }); \
     static void relay_##type##_##name([[maybe_unused]] type& self, [[maybe_unused]] const engine::Call& call)
 
 // The same for a member function without arguments or with one int: OPERATION(buildingscript, shootnow);
-#define OPERATION(type, name) \
-    RELAY(type, name) { engine::callMember(self, &type::name, call); } static_assert(true)
+#define OPERATION(type, name)                                          \
+    RELAY(type, name) { engine::callMember(self, &type::name, call); } \
+    static_assert(true)

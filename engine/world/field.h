@@ -31,7 +31,10 @@ void announceField(const FieldSlot& slot);  // to the component being made
 namespace fields {
 
 template <class T>
-concept Sequence = !std::is_same_v<T, std::string> && requires(T& t) { t.size(); t[0]; };
+concept Sequence = !std::is_same_v<T, std::string> && requires(T & t) {
+    t.size();
+    t[0];
+};
 
 template <class T>
 constexpr FieldKind::Shape shapeOf() {

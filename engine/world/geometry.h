@@ -62,7 +62,9 @@ struct Placement {
 
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
-    static constexpr Color bytes(int r, int g, int b, int a = 255) { return {r / 255.f, g / 255.f, b / 255.f, a / 255.f}; }
+    static constexpr Color bytes(int r, int g, int b, int a = 255) {
+        return {r / 255.f, g / 255.f, b / 255.f, a / 255.f};
+    }
     constexpr Color withAlpha(float alpha) const { return {r, g, b, alpha}; }
     constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     constexpr bool operator==(const Color&) const = default;

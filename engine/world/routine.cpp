@@ -77,7 +77,8 @@ void Routines::runDue() {
     // Those in `later` were started before those in `nextFrame`.
     std::vector<uint32_t>& due = timetable.due;
     due.clear();
-    if (auto waiting = timetable.later.extract(World::frame())) due.assign(waiting.mapped().begin(), waiting.mapped().end());
+    if (auto waiting = timetable.later.extract(World::frame()))
+        due.assign(waiting.mapped().begin(), waiting.mapped().end());
     due.insert(due.end(), timetable.nextFrame.begin(), timetable.nextFrame.end());
     timetable.nextFrame.clear();
     timetable.lastRun = World::frame();

@@ -36,11 +36,11 @@ FieldSlot Watch::slotOf(std::string_view field) {
     const auto shared = watched().find(name);
     const bool isShared = shared != watched().end();
     if (!isShared || shared->second.kind->depth > static_cast<int>(indicesOf(field).size()))
-    if (const Obj holder = Object::find("MADER"))
-        for (const auto& component : holder->allComponents())
-            if (component->slots)
-                for (const FieldSlot& slot : *component->slots)
-                    if (slot.name == name) return slot;
+        if (const Obj holder = Object::find("MADER"))
+            for (const auto& component : holder->allComponents())
+                if (component->slots)
+                    for (const FieldSlot& slot : *component->slots)
+                        if (slot.name == name) return slot;
     if (isShared) return {nullptr, shared->second.address(), shared->second.kind};
     throw Missing("no field is called " + std::string(name));
 }

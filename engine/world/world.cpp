@@ -92,7 +92,8 @@ void World::updateComponents() {
         Component* component = state.updated[i].get();
         if (!component || !component->updates) continue;
         state.updated[kept++] = state.updated[i];
-        if (component->on && component->object.active()) guarded(component->object, component, [&] { component->update(); });
+        if (component->on && component->object.active())
+            guarded(component->object, component, [&] { component->update(); });
     }
     state.updated.resize(kept);
 }

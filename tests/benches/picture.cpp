@@ -7,7 +7,8 @@
 static void BusyStreetPicture(benchmark::State& timing) {
     tests::SmallBattle player;
     player.play("trample 60");
-    for (int most = World::liveObjects() + 60; World::liveObjects() < most && World::frame() < 12000;) tests::trample(player);
+    for (int most = World::liveObjects() + 60; World::liveObjects() < most && World::frame() < 12000;)
+        tests::trample(player);
     Drawing drawing;
     Image canvas;
     const int height = static_cast<int>(timing.range(0));
@@ -18,4 +19,9 @@ static void BusyStreetPicture(benchmark::State& timing) {
     }
     timing.counters["patches"] = static_cast<double>(drawing.patches.size());
 }
-BENCHMARK(BusyStreetPicture)->Arg(720)->Arg(1080)->MeasureProcessCPUTime()->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BusyStreetPicture)
+    ->Arg(720)
+    ->Arg(1080)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);

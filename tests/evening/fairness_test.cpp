@@ -27,7 +27,8 @@ TEST_P(Fairness, ASimplePlayerMeetsTheBossInThreeBattlesAndBeatsItInTen) {
             return false;
         };
         ASSERT_TRUE(hands.playUntil(over, 1800)) << "battle " << battles << " is stuck at land " << land;
-        std::cout << "battle " << battles << ": level " << level << ", land " << land << " after " << (World::frame() - began) / 100 << " s\n";
+        std::cout << "battle " << battles << ": level " << level << ", land " << land << " after "
+                  << (World::frame() - began) / 100 << " s\n";
     }
     EXPECT_EQ(World::faults(), 0);
 }

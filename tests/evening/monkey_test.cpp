@@ -40,8 +40,20 @@ private:
     int below(size_t end) { return static_cast<int>(dice() % end); }
 
     void act() {
-        static const List<Key> keys{"Alpha1", "Alpha2", "Alpha3", "Alpha4", "Alpha5", "A", "D", "Space", "LeftArrow", "Mouse0", "Mouse1",
-                                    "Joystick1Button0", "Joystick1Button1", "Joystick1Button4"};
+        static const List<Key> keys{"Alpha1",
+                                    "Alpha2",
+                                    "Alpha3",
+                                    "Alpha4",
+                                    "Alpha5",
+                                    "A",
+                                    "D",
+                                    "Space",
+                                    "LeftArrow",
+                                    "Mouse0",
+                                    "Mouse1",
+                                    "Joystick1Button0",
+                                    "Joystick1Button1",
+                                    "Joystick1Button4"};
         const int deed = below(100);
         if (deed < 1) player.play("key Escape");
         else if (deed < 25) Input::reportKey(keys[below(keys.size())], deed % 2 == 0);
@@ -50,7 +62,9 @@ private:
         else Input::reportPointer(anywhere());
     }
 
-    Vec2 anywhere() { return {static_cast<float>(below(Screen::width())), static_cast<float>(below(Screen::height()))}; }
+    Vec2 anywhere() {
+        return {static_cast<float>(below(Screen::width())), static_cast<float>(below(Screen::height()))};
+    }
 
     void clickAButton() {
         List<const Collider*> buttons;
@@ -58,7 +72,8 @@ private:
             if (collider->object.layer != Layer::named("button") || !collider->object.active()) continue;
             if (collider->object.name() == "btnpause" && below(40) != 0) continue;  // let battles last
             const Vec2 centre = collider->bounds().centre();
-            if (Camera::view().contains(centre) && Pointer::objectAt(centre) == &collider->object) buttons.add(collider);
+            if (Camera::view().contains(centre) && Pointer::objectAt(centre) == &collider->object)
+                buttons.add(collider);
         }
         if (buttons.empty()) return;
         std::ranges::sort(buttons, {}, [](const Collider* collider) { return collider->object.birth(); });
@@ -78,7 +93,8 @@ TEST_P(RandomInput, HalfAnHourBreaksNothingAndLeaksNothing) {
     // Scenes and templates are prepared when first needed and then kept; that is no leak.
     for (const auto& [key, data] : Content::templates().entries()) Template::named(key).blueprint();
     player.play("scene \"main menu\"\nscene \"vorl selection\"\nscene upgrade\nscene result\nbattle 0 0\nrestart");
-    for (int vorl = 0; vorl < 9; vorl += GetParam() % 2 + 1) player.play("set vorldonetutorial[" + numText(vorl) + "] 1");
+    for (int vorl = 0; vorl < 9; vorl += GetParam() % 2 + 1)
+        player.play("set vorldonetutorial[" + numText(vorl) + "] 1");
     player.play("save");
 
     Monkey monkey(player, GetParam());

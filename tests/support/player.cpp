@@ -56,7 +56,8 @@ bool compare(double a, const std::string& how, double b) {
 // Empty when the condition holds, else what is the case instead.
 std::string objection(Player& player, const Words& words) {
     player.begin();
-    if (words.size() == 2 && words[0] == "scene") return Scenes::current() == words[1] ? "" : "the scene is \"" + Scenes::current() + "\"";
+    if (words.size() == 2 && words[0] == "scene")
+        return Scenes::current() == words[1] ? "" : "the scene is \"" + Scenes::current() + "\"";
     if (words.size() == 2 && words[0] == "object") return shown(words[1]).empty() ? "no " + words[1] + " is shown" : "";
     if (words.size() != 3) throw LineFailed("this is no condition");
     if (words[0] == "no" && words[1] == "object") return shown(words[2]).empty() ? "" : words[2] + " is shown";
@@ -76,7 +77,8 @@ std::string objection(Player& player, const Words& words) {
         return missing.what();  // it may come with a later scene
     }
     if (compare(value, words[1], numberOf(words[2]))) return "";
-    return words[0] + " is " + numText(value) + (words[0] == "faults" && value > 0 ? ", the last in " + World::lastFault() : "");
+    return words[0] + " is " + numText(value) +
+           (words[0] == "faults" && value > 0 ? ", the last in " + World::lastFault() : "");
 }
 
 void pointAt(const Words& words) {
@@ -97,7 +99,8 @@ void keyLine(Player& player, const Words& words) {
 
 void printTree(const Object& object, int depth) {
     std::cout << std::string(depth * 2, ' ') << object.name() << (object.activeSelf() ? "" : " (inactive)") << " at "
-              << numText(object.x()) << ", " << numText(object.y()) << ", " << numText(object.z()) << " state " << object.state();
+              << numText(object.x()) << ", " << numText(object.y()) << ", " << numText(object.z()) << " state "
+              << object.state();
     if (object.hasSprite() && object.sprite().picture) std::cout << " art " << object.sprite().picture->name;
     if (object.hasLabel()) std::cout << " \"" << object.label().text() << '"';
     std::cout << '\n';
@@ -108,63 +111,79 @@ void printTree(const Object& object, int depth) {
 const DriveLine lines[] = {
     {"seed", [](Player&, const Words& w) { Random::seed(static_cast<uint64_t>(numberOf(w[0]))); }},
     {"data", [](Player&, const Words& w) { Files::setFolder(w[0]); }},
-    {"display", [](Player&, const Words& w) { Screen::setDisplay(static_cast<int>(numberOf(w[0])), static_cast<int>(numberOf(w[1]))); }},
-    {"clock", [](Player&, const Words& w) {
+    {"display",
+     [](Player&, const Words& w) {
+         Screen::setDisplay(static_cast<int>(numberOf(w[0])), static_cast<int>(numberOf(w[1])));
+     }},
+    {"clock",
+     [](Player&, const Words& w) {
          Date date;
          const std::string text = w[0] + " " + w[1];
-         if (std::sscanf(text.c_str(), "%d-%d-%d %d:%d", &date.year, &date.month, &date.day, &date.hour, &date.minute) != 5)
+         if (std::sscanf(text.c_str(), "%d-%d-%d %d:%d", &date.year, &date.month, &date.day, &date.hour,
+                         &date.minute) != 5)
              throw LineFailed("a date reads 2026-03-07 09:05");
          Clock::fix(date);
      }},
-    {"scene", [](Player& player, const Words& w) {
+    {"scene",
+     [](Player& player, const Words& w) {
          player.begin();
          state::splashscript::readtextasset();  // as the main menu would have
          player.open(w[0]);
      }},
     {"restart", [](Player& player, const Words&) { player.restart(); }},
     {"run", [](Player& player, const Words& w) { player.run(static_cast<float>(numberOf(w[0]))); }},
-    {"until", [](Player& player, const Words& w) {
+    {"until",
+     [](Player& player, const Words& w) {
          const float seconds = static_cast<float>(numberOf(w.back()));
          const Words condition(w.begin(), w.end() - 1);
          if (!player.until([&] { return objection(player, condition).empty(); }, seconds))
              throw LineFailed("after " + w.back() + " s " + objection(player, condition));
      }},
-    {"expect", [](Player& player, const Words& w) {
+    {"expect",
+     [](Player& player, const Words& w) {
          if (const std::string found = objection(player, w); !found.empty()) throw LineFailed(found);
      }},
-    {"click", [](Player& player, const Words& w) { player.click(w[0], w.size() > 1 ? static_cast<int>(numberOf(w[1])) : 1); }},
-    {"move", [](Player& player, const Words& w) {
+    {"click",
+     [](Player& player, const Words& w) { player.click(w[0], w.size() > 1 ? static_cast<int>(numberOf(w[1])) : 1); }},
+    {"move",
+     [](Player& player, const Words& w) {
          player.begin();
          pointAt(w);
          player.step();
      }},
-    {"press", [](Player& player, const Words& w) {
+    {"press",
+     [](Player& player, const Words& w) {
          player.begin();
          pointAt(w);
          Input::reportKey(w.size() > 2 && w[2] == "right" ? "Mouse1" : "Mouse0", true);
          player.step();
      }},
-    {"release", [](Player& player, const Words&) {
+    {"release",
+     [](Player& player, const Words&) {
          Input::reportKey("Mouse0", false);
          Input::reportKey("Mouse1", false);
          player.step();
      }},
     {"key", keyLine},
-    {"pad", [](Player& player, const Words& w) {
+    {"pad",
+     [](Player& player, const Words& w) {
          if (Key(w[0])) return keyLine(player, w);
          player.begin();
          Input::reportAxis(w[0], w.size() > 1 ? static_cast<float>(numberOf(w[1])) : 1);
          player.step();
      }},
-    {"set", [](Player& player, const Words& w) {
+    {"set",
+     [](Player& player, const Words& w) {
          player.begin();
          Watch::write(w[0], numberOf(w[1]));
      }},
-    {"print", [](Player& player, const Words& w) {
+    {"print",
+     [](Player& player, const Words& w) {
          const std::string value = w[0] == "checksum" ? std::to_string(World::checksum()) : numText(player.value(w[0]));
          std::cout << w[0] << " = " << value << '\n';
      }},
-    {"tree", [](Player& player, const Words& w) {
+    {"tree",
+     [](Player& player, const Words& w) {
          player.begin();
          if (w.empty())
              for (const Object* root : World::roots()) printTree(*root, 0);
@@ -211,7 +230,8 @@ void Player::play(const std::string& story, const std::string& source) {
             words.removeAt(0);
             action->second(*this, words);
         } catch (const std::exception& error) {
-            throw LineFailed(source + ":" + std::to_string(number) + ": " + line.substr(line.find_first_not_of(" \t")) + ": " + error.what());
+            throw LineFailed(source + ":" + std::to_string(number) + ": " + line.substr(line.find_first_not_of(" \t")) +
+                             ": " + error.what());
         }
     }
 }

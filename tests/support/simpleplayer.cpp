@@ -92,7 +92,8 @@ void SimplePlayer::goToTheFirstCity() {
 }
 
 bool SimplePlayer::pressAButton() {
-    for (const char* name : {skipsStories ? "btnskipstory" : "btnstorynext", "btntutorialok", "btnnextstagedone", "btnnextresult"}) {
+    for (const char* name :
+         {skipsStories ? "btnskipstory" : "btnstorynext", "btntutorialok", "btnnextstagedone", "btnnextresult"}) {
         if (!player.canClick(name)) continue;
         player.click(name);
         return true;
@@ -124,7 +125,8 @@ bool SimplePlayer::useASkill() {
 void SimplePlayer::attack() {
     if (!battle->mcvorl || battle->gamepause) return;
     if (const auto target = nearestTarget())
-        player.clickAt({target->x, std::max(target->y, battle::View::ground() + 0.65f)}, target->x > battle->mcvorl->x() + clawReach);
+        player.clickAt({target->x, std::max(target->y, battle::View::ground() + 0.65f)},
+                       target->x > battle->mcvorl->x() + clawReach);
 }
 
 namespace {
@@ -137,12 +139,13 @@ std::string joined(const List<std::string>& words, int count) {
 
 // `play 30` plays for so many seconds, `play CONDITION 30` until the condition holds.
 const DriveLine playLine{"play", [](Player& player, const List<std::string>& words) {
-    const float seconds = std::stof(words.back());
-    SimplePlayer hands(player);
-    if (words.size() == 1) hands.playUntil([] { return false; }, seconds);
-    else if (const std::string condition = joined(words, words.size() - 1); !hands.playUntil(condition, seconds))
-        player.play("expect " + condition);
-}};
+                             const float seconds = std::stof(words.back());
+                             SimplePlayer hands(player);
+                             if (words.size() == 1) hands.playUntil([] { return false; }, seconds);
+                             else if (const std::string condition = joined(words, words.size() - 1);
+                                      !hands.playUntil(condition, seconds))
+                                 player.play("expect " + condition);
+                         }};
 const DriveLine shopLine{"shop", [](Player& player, const List<std::string>&) { SimplePlayer(player).shop(); }};
 
 }  // namespace
