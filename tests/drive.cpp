@@ -45,7 +45,7 @@ int main(int count, char** arguments) try {
     player.shotFolder = shots;
     std::optional<Window> window;
     if (watched) {
-        window.emplace("Vorl");
+        window.emplace("Vorl").mayFillScreen = false;
         Screen::setDisplay(1280, 720);  // the story's points are meant for this size
         player.afterFrame = [&] { watch(*window); };
     }

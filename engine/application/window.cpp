@@ -94,10 +94,11 @@ void Window::run() {
 
 void Window::followScreen() {
     SDL_ShowCursor(Application::systemPointerShown());
-    if (width == Screen::width() && height == Screen::height() && fullScreen == Screen::fullScreen()) return;
+    const bool full = mayFillScreen && Screen::fullScreen();
+    if (width == Screen::width() && height == Screen::height() && fullScreen == full) return;
     width = Screen::width();
     height = Screen::height();
-    fullScreen = Screen::fullScreen();
+    fullScreen = full;
     SDL_SetWindowFullscreen(window, 0);
     SDL_SetWindowSize(window, fullScreen ? Screen::displayWidth() : width,
                       fullScreen ? Screen::displayHeight() : height);

@@ -18,6 +18,8 @@ public:
     Window& operator=(const Window&) = delete;
     static Window* open();  // null without one
 
+    bool mayFillScreen = true;
+
     void run();                  // until the game quits
     void show(float share = 1);  // one picture, that far into the newest logic frame
     void pollEvents(bool listen = true);

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr size_t mostPixelsAhead = 80'000'000;
+constexpr size_t mostPixelsAhead = 48'000'000;
 
 struct Page {
     std::once_flag read;
