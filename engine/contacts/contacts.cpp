@@ -37,6 +37,20 @@ std::vector<Collider*>& allColliders = *new std::vector<Collider*>;
 std::vector<Body*>& allBodies = *new std::vector<Body*>;
 bool bodiesHeld = false;
 
+// Each member of a list knows its slot, so that it leaves without a search.
+template <class T>
+void addTo(std::vector<T*>& all, T& one, int T::*slot) {
+    one.*slot = static_cast<int>(all.size());
+    all.push_back(&one);
+}
+
+template <class T>
+void takeFrom(std::vector<T*>& all, T& one, int T::*slot) {
+    all.back()->*slot = one.*slot;
+    all[one.*slot] = all.back();
+    all.pop_back();
+}
+
 bool known(Layer layer) { return layer.number >= 0 && layer.number < Layer::count; }
 
 bool canHit(const Collider& collider) {
@@ -237,26 +251,9 @@ void Contacts::forget() {
 
 const std::vector<Collider*>& Contacts::colliders() { return allColliders; }
 
-void Contacts::enrol(Collider& collider) {
-    collider.slot = static_cast<int>(allColliders.size());
-    allColliders.push_back(&collider);
-}
-
-void Contacts::drop(Collider& collider) {
-    allColliders.back()->slot = collider.slot;
-    allColliders[collider.slot] = allColliders.back();
-    allColliders.pop_back();
-}
-
-void Contacts::enrol(Body& body) {
-    body.slot = static_cast<int>(allBodies.size());
-    allBodies.push_back(&body);
-}
-
-void Contacts::drop(Body& body) {
-    allBodies.back()->slot = body.slot;
-    allBodies[body.slot] = allBodies.back();
-    allBodies.pop_back();
-}
+void Contacts::enrol(Collider& collider) { addTo(allColliders, collider, &Collider::slot); }
+void Contacts::drop(Collider& collider) { takeFrom(allColliders, collider, &Collider::slot); }
+void Contacts::enrol(Body& body) { addTo(allBodies, body, &Body::slot); }
+void Contacts::drop(Body& body) { takeFrom(allBodies, body, &Body::slot); }
 
 }  // namespace engine

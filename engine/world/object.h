@@ -117,7 +117,6 @@ public:
     bool hasCollider() const { return ownCollider != nullptr; }
     bool hasBody() const { return ownBody != nullptr; }
     bool hasAnimator() const { return ownAnimator != nullptr; }
-    bool hasSound() const { return ownSound != nullptr; }
     void setText(std::string_view text);  // of its label
 
     template <class T>

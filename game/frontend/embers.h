@@ -5,7 +5,7 @@
 namespace frontend {
 
 // A random number of thousandths, without `end`.
-inline float thousandths(int first, int end) { return Random::range(first, end) / 1000.f; }
+inline float thousandthsBelow(int first, int end) { return Random::range(first, end) / 1000.f; }
 
 // A spark or puff of a backdrop, which drifts by `step` each frame until its time is up.
 inline Object& sendEmber(const Template& look, Vec3 at, Object& backdrop, Vec2 step, float seconds) {

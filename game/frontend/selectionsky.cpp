@@ -39,10 +39,10 @@ void SelectionSky::strike() {
 
 void SelectionSky::burnMountains() {
     for (const Obj& top : mcmountainpointlist) {
-        const Vec3 at = top->position() + Vec3{thousandths(-500, 500), thousandths(100, 250)};
+        const Vec3 at = top->position() + Vec3{thousandthsBelow(-500, 500), thousandthsBelow(100, 250)};
         if (!Random::half()) continue;
-        const float rise = thousandths(4, 8);
-        sendEmber(fxmountainfire, at, *mcweather, {0, rise}, thousandths(250, 700));
+        const float rise = thousandthsBelow(4, 8);
+        sendEmber(fxmountainfire, at, *mcweather, {0, rise}, thousandthsBelow(250, 700));
     }
 }
 

@@ -38,17 +38,18 @@ bool Title::scroll() {
 }
 
 void Title::breathe() {
-    const Vec3 at = mcmainmenufireballpoint->position() + Vec3{thousandths(-250, 340), thousandths(-500, 500)};
-    Object& fireball = sendEmber(fxmmfireball, at, *mcmainmenubg, {-0.01f, 0.003f}, thousandths(750, 1500));
+    const Vec3 at =
+        mcmainmenufireballpoint->position() + Vec3{thousandthsBelow(-250, 340), thousandthsBelow(-500, 500)};
+    Object& fireball = sendEmber(fxmmfireball, at, *mcmainmenubg, {-0.01f, 0.003f}, thousandthsBelow(750, 1500));
     fireball.setState(Random::below(2));
 }
 
 void Title::burn() {
     for (const Obj& point : mcburningflarelist) {
-        const Vec3 at = point->position() + Vec3{thousandths(-500, 500), thousandths(-250, 250)};
+        const Vec3 at = point->position() + Vec3{thousandthsBelow(-500, 500), thousandthsBelow(-250, 250)};
         const bool fireball = Random::half();
-        const float rise = fireball ? thousandths(4, 8) : thousandths(8, 14);
-        sendEmber(fireball ? fxmmfireball : fxmmburningflare, at, *mcmainmenubg, {0, rise}, thousandths(250, 500));
+        const float rise = fireball ? thousandthsBelow(4, 8) : thousandthsBelow(8, 14);
+        sendEmber(fireball ? fxmmfireball : fxmmburningflare, at, *mcmainmenubg, {0, rise}, thousandthsBelow(250, 500));
     }
 }
 
@@ -88,14 +89,14 @@ void Title::shake() {
 }
 
 void Title::goshake() {
-    screenshakey = thousandths(-100, 100);
+    screenshakey = thousandthsBelow(-100, 100);
     screenshaketime = Random::range(5, 10) / 200.f;
 }
 
 void Title::leaveDust() {
     for (int i = 0; i < puffsAStep; ++i) {
-        const Vec3 at = mcmeteorbig->position() + Vec3{thousandths(-500, 200), thousandths(-1000, 1000)};
-        Object& puff = sendEmber(fxmmmeteordust, at, *mcmainmenubg, {0.05f, 0.05f}, thousandths(250, 500));
+        const Vec3 at = mcmeteorbig->position() + Vec3{thousandthsBelow(-500, 200), thousandthsBelow(-1000, 1000)};
+        Object& puff = sendEmber(fxmmmeteordust, at, *mcmainmenubg, {0.05f, 0.05f}, thousandthsBelow(250, 500));
         puff.setState(Random::below(3));
         puff.opacity = Random::between(30, 100) / 100.f;
     }
