@@ -3,6 +3,8 @@
 #include "game/battle/bosses/fight.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
+#include "game/state/handover.h"
+#include "game/state/skills.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/transition.h"

@@ -6,6 +6,7 @@
 #include "game/den/pet.h"
 #include "game/den/questboard.h"
 #include "game/den/skillsky.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 #include <utility>

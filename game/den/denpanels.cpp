@@ -2,7 +2,10 @@
 
 #include "game/den/citymap.h"
 #include "game/den/dencamera.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
+#include "game/state/tuning.h"
 #include "game/ui/clicks.h"
 #include "game/ui/knobs.h"
 #include "game/ui/transition.h"

@@ -4,11 +4,12 @@
 #include "game/den/denpanels.h"
 #include "game/den/prices.h"
 #include "game/den/valuetexts.h"
-#include "game/frontend/soundtable.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/secretpopups.h"
+#include "game/ui/soundtable.h"
 
 namespace den {
 namespace {

@@ -1,6 +1,7 @@
 #include "game/den/questboard.h"
 
 #include "game/den/dencamera.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace den {

@@ -1,6 +1,6 @@
 // What the den's clips may raise. An operation that the den does not offer is passed over.
-#include "game/frontend/soundtable.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/soundtable.h"
 
 namespace den {
 

@@ -1,14 +1,17 @@
 #include "game/den/skillsky.h"
 
-#include "game/battle/units/missilescript.h"
+#include "game/battle/effects/missilescript.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
 #include "game/den/mutationlab.h"
 #include "game/den/valuetexts.h"
-#include "game/frontend/soundtable.h"
+#include "game/state/handover.h"
+#include "game/state/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/secretpopups.h"
+#include "game/ui/soundtable.h"
 
 namespace den {
 namespace {

@@ -1,6 +1,10 @@
 #include "game/den/valuetexts.h"
 
+#include "game/state/handover.h"
+#include "game/state/mutations.h"
+#include "game/state/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 
 namespace den {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/units/missilescript.h"
+#include "game/battle/effects/missilescript.h"
 
 namespace frontend {
 

@@ -2,6 +2,7 @@
 
 #include "game/frontend/mainmenuscript.h"
 #include "game/frontend/optionsmenu.h"
+#include "game/state/keys.h"
 #include "game/state/splashscript.h"
 #include "game/ui/caption.h"
 

@@ -3,6 +3,7 @@
 #include "game/frontend/mainmenuscript.h"
 #include "game/frontend/menulabels.h"
 #include "game/frontend/resetsave.h"
+#include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "game/ui/knobs.h"
 

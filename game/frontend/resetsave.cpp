@@ -3,6 +3,8 @@
 #include "game/frontend/mainmenuscript.h"
 #include "game/frontend/optionsmenu.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
+#include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
 namespace frontend {

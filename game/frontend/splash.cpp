@@ -1,6 +1,8 @@
 #include "game/frontend/splash.h"
 
 #include "game/frontend/qvlogoscript.h"
+#include "game/state/belongings.h"
+#include "game/state/edition.h"
 #include "game/state/splashscript.h"
 
 namespace frontend {

@@ -2,8 +2,8 @@
 
 #include "game/frontend/embers.h"
 #include "game/frontend/mainmenuscript.h"
-#include "game/frontend/soundtable.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/soundtable.h"
 
 namespace frontend {
 

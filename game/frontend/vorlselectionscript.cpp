@@ -3,12 +3,13 @@
 #include "game/battle/vorl/moves.h"
 #include "game/frontend/selectionpanels.h"
 #include "game/frontend/selectionsky.h"
-#include "game/frontend/soundtable.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/clicks.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/soundtable.h"
 #include "game/ui/transition.h"
 
 namespace frontend {

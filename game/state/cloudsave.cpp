@@ -1,6 +1,7 @@
 #include "game/state/cloudsave.h"
 
 #include "engine/services/gameservices.h"
+#include "game/state/belongings.h"
 #include "game/state/migration.h"
 #include "game/state/newgame.h"
 #include "game/state/savedtime.h"

@@ -1,5 +1,7 @@
 #include "game/state/display.h"
 
+#include "game/state/belongings.h"
+#include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "game/ui/cursorscript.h"
 

@@ -1,6 +1,7 @@
 #include "game/state/fpsscript.h"
 
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 
 namespace state {
 

@@ -1,5 +1,6 @@
 #include "game/state/lighting.h"
 
+#include "game/state/edition.h"
 #include "game/state/splashscript.h"
 
 namespace state {

@@ -1,5 +1,6 @@
 #include "game/state/mutations.h"
 
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace state {

@@ -1,5 +1,7 @@
 #include "game/state/newgame.h"
 
+#include "game/state/belongings.h"
+#include "game/state/keys.h"
 #include "game/state/savedfields.h"
 #include "game/state/savedtime.h"
 #include "game/state/splashscript.h"

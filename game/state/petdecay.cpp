@@ -4,6 +4,7 @@
 
 #include "game/state/savedtime.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 
 namespace state {
 namespace {

@@ -4,11 +4,13 @@
 #include <utility>
 
 #include "engine/storage/preferences.h"
+#include "game/state/belongings.h"
 #include "game/state/migration.h"
 #include "game/state/newgame.h"
 #include "game/state/savedfields.h"
 #include "game/state/savedtime.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 
 namespace state {
 namespace {

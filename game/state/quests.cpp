@@ -1,6 +1,10 @@
 #include "game/state/quests.h"
 
+#include "game/state/edition.h"
+#include "game/state/handover.h"
+#include "game/state/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 
 namespace state {
 namespace {

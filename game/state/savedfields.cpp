@@ -1,6 +1,9 @@
 #include "game/state/savedfields.h"
 
+#include "game/state/mutations.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
+#include "game/state/tuning.h"
 
 namespace state {
 namespace {

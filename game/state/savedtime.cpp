@@ -2,7 +2,9 @@
 
 #include <sstream>
 
+#include "game/state/cloudsave.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 
 namespace state {
 namespace {

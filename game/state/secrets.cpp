@@ -1,6 +1,8 @@
 #include "game/state/secrets.h"
 
 #include "engine/services/gameservices.h"
+#include "game/state/cloudsave.h"
+#include "game/state/edition.h"
 #include "game/state/splashscript.h"
 
 namespace state {

@@ -1,6 +1,8 @@
 #include "game/state/skills.h"
 
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 
 namespace state {
 namespace {

@@ -1,11 +1,26 @@
 #include "game/state/splashscript.h"
 
 #include "game/frontend/splash.h"
+#include "game/state/armaments.h"
+#include "game/state/belongings.h"
+#include "game/state/cloudsave.h"
+#include "game/state/display.h"
+#include "game/state/edition.h"
+#include "game/state/handover.h"
+#include "game/state/keys.h"
+#include "game/state/lighting.h"
+#include "game/state/mutations.h"
 #include "game/state/newgame.h"
 #include "game/state/preferencesave.h"
+#include "game/state/quests.h"
 #include "game/state/savedtime.h"
 #include "game/state/savefiles.h"
+#include "game/state/secrets.h"
+#include "game/state/skills.h"
+#include "game/state/skinlooks.h"
 #include "game/state/startup.h"
+#include "game/state/texts.h"
+#include "game/state/tuning.h"
 
 namespace state {
 
@@ -60,5 +75,18 @@ void splashscript::loadgame() {
 }
 
 void splashscript::resetvorlmutation(int vorl) { NewGame::resetvorlmutation(vorl); }
+
+std::string splashscript::getinterfacetext(int ke) { return texts.getinterfacetext(ke); }
+List<std::string> splashscript::readthis(std::string_view table) { return Texts::readthis(table); }
+void splashscript::readtextasset() { texts.readtextasset(); }
+bool splashscript::addsecret(int ke, int jum) { return secrets.addsecret(ke, jum); }
+void splashscript::createnewquest(int vorlpake) { quests.createnewquest(vorlpake); }
+void splashscript::loadresolution() { Display::loadresolution(); }
+void splashscript::nohittingblack() { Display::nohittingblack(); }
+void splashscript::playlumvik(std::string_view tipe, bool loop) { Lighting::playlumvik(tipe, loop); }
+
+void splashscript::setthisquestdetail(Obj txtdesc, Obj txtprize, Obj mcprize, int ke, Obj mcbar) {
+    quests.setthisquestdetail(txtdesc, txtprize, mcprize, ke, mcbar);
+}
 
 }  // namespace state

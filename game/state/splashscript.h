@@ -2,22 +2,7 @@
 
 #include "engine/engine.h"
 
-#include "game/state/armaments.h"
-#include "game/state/belongings.h"
-#include "game/state/cloudsave.h"
-#include "game/state/display.h"
-#include "game/state/edition.h"
-#include "game/state/handover.h"
-#include "game/state/keys.h"
-#include "game/state/lighting.h"
-#include "game/state/mutations.h"
-#include "game/state/quests.h"
 #include "game/state/save.h"
-#include "game/state/secrets.h"
-#include "game/state/skills.h"
-#include "game/state/skinlooks.h"
-#include "game/state/texts.h"
-#include "game/state/tuning.h"
 
 namespace frontend {
 class Splash;
@@ -25,10 +10,25 @@ class Splash;
 
 namespace state {
 
+struct Armaments;
+struct Belongings;
+struct CloudSave;
+struct Display;
+struct Edition;
+struct Handover;
+struct Keys;
+struct Mutations;
+struct Quests;
+struct Secrets;
+struct Skills;
+struct SkinLooks;
 class Startup;
+struct Texts;
+struct Tuning;
 
 // The house of everything that outlives a scene, and the component that starts the game.
-// The static rooms last for the whole run; the others end with the scene "splash".
+// The static rooms last for the whole run; the others end with the scene "splash". A file includes
+// only the rooms that it speaks to.
 class splashscript : public Component {
     Rooms rooms;
 
@@ -59,17 +59,15 @@ public:
     static void loadgame();                   // from this device; a new game when it has no save
     static void resetvorlmutation(int vorl);  // back to a new vorl; does not save
 
-    static std::string getinterfacetext(int ke) { return texts.getinterfacetext(ke); }
-    static List<std::string> readthis(std::string_view table) { return Texts::readthis(table); }
-    static void readtextasset() { texts.readtextasset(); }
-    static bool addsecret(int ke, int jum) { return secrets.addsecret(ke, jum); }
-    static void createnewquest(int vorlpake) { quests.createnewquest(vorlpake); }
-    static void setthisquestdetail(Obj txtdesc, Obj txtprize, Obj mcprize, int ke, Obj mcbar) {
-        quests.setthisquestdetail(txtdesc, txtprize, mcprize, ke, mcbar);
-    }
-    static void loadresolution() { Display::loadresolution(); }
-    static void nohittingblack() { Display::nohittingblack(); }
-    static void playlumvik(std::string_view tipe, bool loop = false) { Lighting::playlumvik(tipe, loop); }
+    static std::string getinterfacetext(int ke);
+    static List<std::string> readthis(std::string_view table);
+    static void readtextasset();
+    static bool addsecret(int ke, int jum);
+    static void createnewquest(int vorlpake);
+    static void setthisquestdetail(Obj txtdesc, Obj txtprize, Obj mcprize, int ke, Obj mcbar);
+    static void loadresolution();
+    static void nohittingblack();
+    static void playlumvik(std::string_view tipe, bool loop = false);
 
 private:
     void start() override;

@@ -1,7 +1,20 @@
 #include "game/state/startup.h"
 
 #include "game/frontend/splash.h"
+#include "game/state/armaments.h"
+#include "game/state/belongings.h"
+#include "game/state/display.h"
+#include "game/state/edition.h"
+#include "game/state/handover.h"
+#include "game/state/keys.h"
+#include "game/state/mutations.h"
+#include "game/state/quests.h"
+#include "game/state/secrets.h"
+#include "game/state/skills.h"
+#include "game/state/skinlooks.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
+#include "game/state/tuning.h"
 
 namespace state {
 namespace {

@@ -1,5 +1,6 @@
 #include "game/state/texts.h"
 
+#include "game/state/belongings.h"
 #include "game/state/splashscript.h"
 
 namespace state {

@@ -1,6 +1,7 @@
 #include "game/ui/btnscript.h"
 
 #include "game/battle/loop/sounds.h"
+#include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "game/ui/clicks.h"
 #include "game/ui/knobs.h"

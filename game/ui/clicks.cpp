@@ -1,10 +1,11 @@
 #include "game/ui/clicks.h"
 
-#include "game/frontend/soundtable.h"
+#include "game/state/lighting.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/savesonquit.h"
+#include "game/ui/soundtable.h"
 
 #include <optional>
 

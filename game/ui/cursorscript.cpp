@@ -1,5 +1,6 @@
 #include "game/ui/cursorscript.h"
 
+#include "game/state/belongings.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"

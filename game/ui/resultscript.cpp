@@ -1,11 +1,12 @@
 #include "game/ui/resultscript.h"
 
-#include "game/frontend/soundtable.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/hatching.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/secretpopups.h"
+#include "game/ui/soundtable.h"
 #include "game/ui/tally.h"
 #include "game/ui/transition.h"
 

@@ -1,7 +1,14 @@
 #include "game/ui/rewards.h"
 
 #include "engine/services/gameservices.h"
+#include "game/state/cloudsave.h"
+#include "game/state/edition.h"
+#include "game/state/handover.h"
+#include "game/state/quests.h"
+#include "game/state/secrets.h"
+#include "game/state/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 
 namespace ui {
 namespace {

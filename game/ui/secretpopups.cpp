@@ -1,8 +1,10 @@
 #include "game/ui/secretpopups.h"
 
-#include "game/frontend/soundtable.h"
+#include "game/state/secrets.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/soundtable.h"
 
 namespace ui {
 

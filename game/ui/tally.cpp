@@ -1,7 +1,9 @@
 #include "game/ui/tally.h"
 
-#include "game/frontend/soundtable.h"
+#include "game/state/handover.h"
+#include "game/state/quests.h"
 #include "game/state/splashscript.h"
+#include "game/ui/soundtable.h"
 
 namespace ui {
 namespace {

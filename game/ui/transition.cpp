@@ -1,9 +1,10 @@
 #include "game/ui/transition.h"
 
-#include "game/frontend/soundtable.h"
+#include "game/state/handover.h"
 #include "game/state/savedfields.h"
 #include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/soundtable.h"
 
 #include <optional>
 #include <utility>

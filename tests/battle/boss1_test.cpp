@@ -1,8 +1,8 @@
-#include "game/battle/bosses/boss1.h"
+#include "game/battle/bosses/boss1/boss1.h"
 
 #include <gtest/gtest.h>
 
-#include "game/battle/bosses/boss1attacks.h"
+#include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/health.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "game/battle/loop/health.h"
-#include "game/battle/units/autoreflectscript.h"
-#include "game/battle/units/enemyfire.h"
+#include "game/battle/shots/autoreflectscript.h"
+#include "game/battle/shots/enemyfire.h"
 #include "game/battle/vorl/holds.h"
 #include "game/state/splashscript.h"
 #include "tests/battle/shootingrange.h"

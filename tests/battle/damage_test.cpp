@@ -10,6 +10,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "tests/support/yard.h"
 

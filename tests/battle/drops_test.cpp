@@ -11,6 +11,7 @@
 #include "game/battle/units/drops.h"
 #include "game/battle/units/potions.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 #include "tests/support/yard.h"
 
 namespace {

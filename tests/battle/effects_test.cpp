@@ -1,11 +1,11 @@
-#include "game/battle/units/effects.h"
+#include "game/battle/effects/effects.h"
 
 #include <gtest/gtest.h>
 
 #include <set>
 
-#include "game/battle/units/amount.h"
-#include "game/battle/units/missilescript.h"
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/missilescript.h"
 #include "game/state/splashscript.h"
 #include "tests/battle/shootingrange.h"
 

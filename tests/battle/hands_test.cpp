@@ -5,6 +5,7 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "tests/support/smallbattle.h"
 

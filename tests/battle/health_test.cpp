@@ -1,7 +1,7 @@
 #include "game/battle/loop/health.h"
 
 #include "game/battle/setup/stats.h"
-#include "game/battle/units/bulletscript.h"
+#include "game/battle/shots/bulletscript.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
 #include "tests/support/smallbattle.h"

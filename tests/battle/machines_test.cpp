@@ -1,7 +1,7 @@
 // Vehicles, flyers and armed buildings: each kind through a whole life, and the rules of single ones.
 #include <gtest/gtest.h>
 
-#include "game/battle/bosses/boss1attacks.h"
+#include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/loop/score.h"

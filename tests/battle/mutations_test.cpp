@@ -1,6 +1,6 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/vorl/attacks.h"
-#include "game/battle/vorl/ragezilla.h"
+#include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "tests/battle/shootingrange.h"

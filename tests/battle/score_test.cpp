@@ -3,6 +3,7 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "tests/support/smallbattle.h"
 

@@ -3,9 +3,9 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/units/bulletscript.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/units/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
 #include "tests/support/smallbattle.h"
 

@@ -14,6 +14,8 @@
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/quests.h"
 #include "game/state/splashscript.h"
 #include "tests/battle/shootingrange.h"
 

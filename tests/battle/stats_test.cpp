@@ -2,7 +2,10 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/handover.h"
+#include "game/state/secrets.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 #include "tests/support/smallbattle.h"
 
 #include <gtest/gtest.h>

@@ -7,6 +7,7 @@
 #include "game/battle/setup/setup.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "tests/support/smallbattle.h"
 

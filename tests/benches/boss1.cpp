@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "game/battle/bosses/boss1attacks.h"
+#include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/bosssteps.h"
 #include "game/battle/loop/health.h"

@@ -2,11 +2,11 @@
 
 #include <chrono>
 
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/units/bulletscript.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/units/effects.h"
-#include "game/battle/units/enemyfire.h"
 #include "tests/support/yard.h"
 
 namespace {

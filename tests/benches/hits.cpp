@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "game/battle/loop/health.h"
-#include "game/battle/units/enemyfire.h"
+#include "game/battle/shots/enemyfire.h"
 #include "game/battle/vorl/targets.h"
 #include "tests/battle/gridwalk.h"
 #include "tests/battle/shootingrange.h"

@@ -1,8 +1,8 @@
 // A logic frame of the first city at its busiest, and the HUD's share of it.
+#include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/score.h"
-#include "game/battle/units/missilescript.h"
 #include "game/battle/vorl/skills.h"
 #include "tests/support/smallbattle.h"
 

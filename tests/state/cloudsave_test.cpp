@@ -1,3 +1,4 @@
+#include "game/state/cloudsave.h"
 #include "tests/state/startedgame.h"
 
 namespace state {

@@ -1,5 +1,9 @@
 #include <set>
 
+#include "game/state/belongings.h"
+#include "game/state/edition.h"
+#include "game/state/quests.h"
+#include "game/state/texts.h"
 #include "tests/state/startedgame.h"
 
 namespace state {

@@ -1,7 +1,10 @@
 #include "engine/storage/preferences.h"
 #include "engine/storage/recordformat.h"
+#include "game/state/cloudsave.h"
+#include "game/state/edition.h"
 #include "game/state/migration.h"
 #include "game/state/petdecay.h"
+#include "game/state/quests.h"
 #include "game/state/saverecord.h"
 #include "tests/state/startedgame.h"
 

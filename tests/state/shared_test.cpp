@@ -1,5 +1,14 @@
+#include "game/state/armaments.h"
+#include "game/state/belongings.h"
 #include "game/state/comparerscript.h"
 #include "game/state/flight.h"
+#include "game/state/keys.h"
+#include "game/state/mutations.h"
+#include "game/state/secrets.h"
+#include "game/state/skills.h"
+#include "game/state/skinlooks.h"
+#include "game/state/texts.h"
+#include "game/state/tuning.h"
 #include "tests/state/startedgame.h"
 
 namespace state {

@@ -1,6 +1,6 @@
 #include "tests/support/simpleplayer.h"
 
-#include "game/battle/bosses/sumpuzzle.h"
+#include "game/battle/bosses/boss1/sumpuzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"

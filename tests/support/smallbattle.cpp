@@ -8,6 +8,7 @@
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace tests {

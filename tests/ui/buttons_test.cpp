@@ -1,3 +1,4 @@
+#include "game/state/edition.h"
 #include "game/ui/clicks.h"
 #include "game/ui/cursorscript.h"
 #include "tests/ui/menus.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "tests/support/player.h"
 

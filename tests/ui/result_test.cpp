@@ -1,4 +1,7 @@
 #include "engine/services/gameservices.h"
+#include "game/state/cloudsave.h"
+#include "game/state/secrets.h"
+#include "game/state/texts.h"
 #include "tests/ui/menus.h"
 
 namespace {

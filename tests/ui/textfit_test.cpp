@@ -4,6 +4,7 @@
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/story.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/texts.h"
 #include "tests/support/smallbattle.h"
 #include "tests/ui/menus.h"
 

@@ -3,6 +3,7 @@
 #include "game/battle/bosses/bar.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/bosssteps.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/hud.h"
@@ -11,7 +12,6 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/units/effects.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 

@@ -2,9 +2,10 @@
 #include "game/battle/cityobjects/blows.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/steps.h"
-#include "game/battle/units/effects.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/vorl/played.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 

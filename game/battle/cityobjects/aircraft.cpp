@@ -1,10 +1,10 @@
 // The steps of everything that flies.
 #include "game/battle/cityobjects/machines.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/units/effects.h"
-#include "game/battle/units/enemyfire.h"
+#include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/vorlscript.h"
 

@@ -1,10 +1,10 @@
 // When an armed destructible aims and fires, and what it fires.
 #include "game/battle/cityobjects/machines.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/tutorial.h"
-#include "game/battle/units/bulletscript.h"
-#include "game/battle/units/effects.h"
-#include "game/battle/units/enemyfire.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/ui/parentscript.h"

@@ -1,10 +1,10 @@
 // What a hit on a boss, or on one of its parts, does to the fight.
 #include "game/battle/bosses/bar.h"
-#include "game/battle/bosses/boss5.h"
-#include "game/battle/bosses/cloudswords.h"
+#include "game/battle/bosses/boss5/boss5.h"
+#include "game/battle/bosses/boss6/cloudswords.h"
+#include "game/battle/bosses/boss6/godcloud.h"
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
-#include "game/battle/bosses/godcloud.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/setup/setup.h"

@@ -1,8 +1,8 @@
 #include "game/battle/cityobjects/buildingdustgeneratorscript.h"
 
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/units/amount.h"
-#include "game/battle/units/effects.h"
 
 namespace battle {
 

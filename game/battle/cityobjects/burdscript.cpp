@@ -1,8 +1,8 @@
 #include "game/battle/cityobjects/burdscript.h"
 
+#include "game/battle/effects/amount.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/units/amount.h"
 
 namespace battle {
 

@@ -1,6 +1,6 @@
 // The movement routine of all vehicles, and the steps of those that keep to the ground.
-#include "game/battle/bosses/boss1attacks.h"
-#include "game/battle/bosses/boss6.h"
+#include "game/battle/bosses/boss1/boss1attacks.h"
+#include "game/battle/bosses/boss6/boss6.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/machines.h"

@@ -1,14 +1,14 @@
 // The one way in which a destructible is hurt.
 #include "game/battle/bosses/defeat.h"
-#include "game/battle/bosses/pumpkin.h"
+#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/blows.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/units/effects.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/played.h"
 

@@ -1,8 +1,8 @@
 #include "game/battle/cityobjects/debrisdustgeneratorscript.h"
 
 #include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/units/effects.h"
 
 namespace battle {
 

@@ -1,7 +1,7 @@
 #include "game/battle/cityobjects/dustlightinggeneratorscript.h"
 
 #include "game/battle/cityobjects/steps.h"
-#include "game/battle/units/effects.h"
+#include "game/battle/effects/effects.h"
 
 namespace battle {
 

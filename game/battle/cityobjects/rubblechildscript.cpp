@@ -2,8 +2,8 @@
 
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/rubblescript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/units/effects.h"
 
 namespace battle {
 

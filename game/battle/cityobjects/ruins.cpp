@@ -2,10 +2,10 @@
 
 #include "game/battle/cityobjects/children.h"
 #include "game/battle/cityobjects/rubblescript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/units/effects.h"
 
 namespace battle {
 

@@ -1,8 +1,8 @@
 // Small words that the steps of destructibles, pick-ups, shots and timers share.
 #pragma once
 
+#include "game/battle/effects/amount.h"
 #include "game/battle/ingamescript.h"
-#include "game/battle/units/amount.h"
 
 namespace battle {
 

@@ -2,11 +2,11 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/bgcarscript.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/units/amount.h"
 
 namespace battle {
 namespace {

@@ -1,12 +1,12 @@
 #include "game/battle/cityobjects/vehicles.h"
 
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/anchors.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/units/amount.h"
-#include "game/battle/units/anchors.h"
 
 namespace battle {
 

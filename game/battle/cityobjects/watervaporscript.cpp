@@ -1,9 +1,9 @@
 #include "game/battle/cityobjects/watervaporscript.h"
 
 #include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/units/drops.h"
-#include "game/battle/units/effects.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
 

@@ -2,13 +2,14 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/units/effects.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {

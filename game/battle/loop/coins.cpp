@@ -1,19 +1,22 @@
 #include "game/battle/loop/coins.h"
 
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/units/effects.h"
 #include "game/battle/units/potions.h"
-#include "game/battle/vorl/ano.h"
+#include "game/battle/vorl/ano/ano.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/strikes.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
+#include "game/state/handover.h"
+#include "game/state/texts.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 

@@ -1,20 +1,21 @@
 #include "game/battle/loop/countdowns.h"
 
 #include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/drops.h"
-#include "game/battle/units/effects.h"
 #include "game/battle/units/meatscript.h"
-#include "game/battle/units/missilescript.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/suction.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 

@@ -2,6 +2,7 @@
 
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/puzzle.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/feats.h"
@@ -16,13 +17,15 @@
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/stats.h"
-#include "game/battle/units/bulletscript.h"
-#include "game/battle/units/effects.h"
+#include "game/battle/shots/bulletscript.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/skinlooks.h"
+#include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {

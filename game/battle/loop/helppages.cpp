@@ -2,6 +2,8 @@
 
 #include "game/battle/loop/tick.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/edition.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {

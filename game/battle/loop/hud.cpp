@@ -16,6 +16,9 @@
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/secrets.h"
+#include "game/state/texts.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/placing.h"
 

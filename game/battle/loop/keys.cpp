@@ -8,6 +8,9 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/belongings.h"
+#include "game/state/edition.h"
+#include "game/state/keys.h"
 
 namespace battle {
 

@@ -3,6 +3,7 @@
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/coins.h"
@@ -21,9 +22,9 @@
 #include "game/battle/setup/street.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
-#include "game/battle/units/effects.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {

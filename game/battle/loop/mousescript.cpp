@@ -2,6 +2,7 @@
 
 #include "game/battle/loop/presses.h"
 #include "game/battle/vorl/moves.h"
+#include "game/state/edition.h"
 
 namespace battle {
 

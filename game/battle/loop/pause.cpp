@@ -9,6 +9,8 @@
 #include "game/battle/setup/setup.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/quests.h"
 #include "game/ui/knobs.h"
 
 namespace battle {

@@ -9,6 +9,8 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/belongings.h"
+#include "game/state/edition.h"
 
 namespace battle {
 

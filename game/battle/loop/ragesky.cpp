@@ -1,12 +1,13 @@
 #include "game/battle/loop/ragesky.h"
 
+#include "game/battle/effects/effects.h"
+#include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/units/effects.h"
-#include "game/battle/units/missilescript.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {

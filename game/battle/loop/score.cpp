@@ -7,6 +7,10 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/handover.h"
+#include "game/state/quests.h"
+#include "game/state/texts.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 

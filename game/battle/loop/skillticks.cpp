@@ -1,7 +1,7 @@
 #include "game/battle/loop/skillticks.h"
 
+#include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/units/missilescript.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"

@@ -3,8 +3,8 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/setup.h"
-#include "game/frontend/soundtable.h"
 #include "game/state/splashscript.h"
+#include "game/ui/soundtable.h"
 
 namespace battle {
 

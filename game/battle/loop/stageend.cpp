@@ -7,7 +7,10 @@
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
+#include "game/state/belongings.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/transition.h"
 

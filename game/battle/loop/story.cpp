@@ -6,7 +6,9 @@
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/setup.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {

@@ -15,6 +15,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {

@@ -2,6 +2,7 @@
 
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/rubblescript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/health.h"
@@ -13,11 +14,11 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/units/effects.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {

@@ -4,6 +4,7 @@
 #include "game/battle/setup/endless.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/setup.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 #include <cstdio>

@@ -17,7 +17,10 @@
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/belongings.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/transition.h"
 

@@ -3,7 +3,11 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/handover.h"
+#include "game/state/secrets.h"
+#include "game/state/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 namespace {

@@ -11,6 +11,7 @@
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {

@@ -12,6 +12,8 @@
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/skinlooks.h"
 #include "game/state/splashscript.h"
 
 namespace battle {

@@ -1,5 +1,6 @@
 #include "game/battle/units/deaths.h"
 
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -10,11 +11,10 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/drops.h"
-#include "game/battle/units/effects.h"
 #include "game/battle/units/horsescript.h"
 #include "game/battle/units/humanscript.h"
-#include "game/battle/vorl/ano.h"
-#include "game/battle/vorl/ezer.h"
+#include "game/battle/vorl/ano/ano.h"
+#include "game/battle/vorl/ezer/ezer.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 

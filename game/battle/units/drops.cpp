@@ -2,14 +2,16 @@
 
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/cityobjects/watervaporscript.h"
+#include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/units/meatscript.h"
-#include "game/battle/units/missilescript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 

@@ -1,7 +1,7 @@
 // Units in the air. The four hunters share one set of steps; their behaviours are their kind and a word.
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/march.h"
-#include "game/battle/units/bulletscript.h"
+#include "game/battle/shots/bulletscript.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/units/unitsteps.h"
 #include "game/battle/vorl/vorlscript.h"

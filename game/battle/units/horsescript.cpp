@@ -1,7 +1,7 @@
 #include "game/battle/units/horsescript.h"
 
+#include "game/battle/effects/amount.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/units/amount.h"
 
 namespace battle {
 

@@ -1,10 +1,10 @@
 // How fighters on foot shoot, reload and give way, in the street, in windows and on roofs.
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/units/enemyfire.h"
 #include "game/battle/units/unitsteps.h"
-#include "game/battle/vorl/azurath.h"
+#include "game/battle/vorl/azurath/azurath.h"
 
 namespace battle {
 namespace {

@@ -1,7 +1,7 @@
 #include "game/battle/units/unitarrival.h"
 
+#include "game/battle/effects/anchors.h"
 #include "game/battle/setup/templatelist.h"
-#include "game/battle/units/anchors.h"
 
 namespace battle {
 

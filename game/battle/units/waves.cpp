@@ -1,11 +1,11 @@
 #include "game/battle/units/waves.h"
 
 #include "game/battle/cityobjects/vehicles.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/units/amount.h"
 #include "game/battle/units/crowd.h"
 
 namespace battle {

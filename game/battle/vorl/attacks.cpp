@@ -9,6 +9,8 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/handover.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 

@@ -5,6 +5,7 @@
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
 
 namespace battle {
 

@@ -1,5 +1,9 @@
 #include "game/battle/vorl/played.h"
 
+#include "game/state/mutations.h"
+#include "game/state/skills.h"
+#include "game/state/tuning.h"
+
 namespace battle {
 
 using state::splashscript;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/ingamescript.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 #include <utility>

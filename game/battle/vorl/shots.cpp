@@ -3,9 +3,10 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/units/hitcolliderscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/state/flight.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 

@@ -1,6 +1,6 @@
 #include "game/battle/vorl/skillendings.h"
 
-#include "game/battle/units/effects.h"
+#include "game/battle/effects/effects.h"
 
 namespace battle {
 

@@ -9,7 +9,8 @@
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/suction.h"
-#include "game/frontend/soundtable.h"
+#include "game/state/skills.h"
+#include "game/ui/soundtable.h"
 
 namespace battle {
 

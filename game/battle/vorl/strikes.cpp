@@ -3,7 +3,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
-#include "game/battle/units/hitcolliderscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/omnipotentbeam.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"

@@ -1,5 +1,6 @@
 #include "game/battle/vorl/suction.h"
 
+#include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -10,12 +11,13 @@
 #include "game/battle/units/drops.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/meatscript.h"
-#include "game/battle/units/missilescript.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/ragezilla.h"
+#include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 

@@ -1,5 +1,5 @@
+#include "game/battle/effects/effects.h"
 #include "game/battle/ingamescript.h"
-#include "game/battle/units/effects.h"
 
 namespace battle {
 

@@ -1,10 +1,10 @@
 #include "game/battle/vorl/volleys.h"
 
+#include "game/battle/effects/fireballlinescript.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/lists.h"
-#include "game/battle/units/fireballlinescript.h"
-#include "game/battle/units/hitcolliderscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"

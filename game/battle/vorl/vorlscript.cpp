@@ -3,6 +3,7 @@
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/watervaporscript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/march.h"
@@ -10,12 +11,12 @@
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/vorlspawn.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
-#include "game/battle/units/effects.h"
-#include "game/battle/units/hitcolliderscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {

@@ -1,0 +1,148 @@
+#include "game/battle/bosses/boss1/boss1attacks.h"
+
+#include "game/battle/bosses/bar.h"
+#include "game/battle/bosses/boss1/boss1.h"
+#include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/vehicles.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/effects/missilescript.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/kinds.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/state/flight.h"
+
+namespace battle {
+namespace {
+
+const Template mcboss1missilemader{"mcboss1missilemader"}, mcboss1missile{"mcboss1missile"};
+const Template mcboss1missiledust{"mcboss1missiledust"}, mcboss1missilepop{"mcboss1missilepop"};
+const Template fxboss1kick{"fxboss1kick"}, mcboss1slashu{"mcboss1slashu"};
+
+constexpr int boss1missiledamage = 200, boss1slashudamage = 350, boss1healrate = 100;
+constexpr int kickDamage = 30, boss4SlashDamage = 2000;
+constexpr float boss1healtimetemp = 0.5f;
+constexpr int batteryCar = 8, armyChopper = 12;
+
+Boss1& robot() { return battle->fight.mcboss->get<Boss1>(); }
+
+List<buildingscript*> vehiclesOfKind(int kind) {
+    List<buildingscript*> found;
+    for (const Obj& thing : battle->pools.buildinglist)
+        if (auto* vehicle = thing ? thing->find<buildingscript>() : nullptr; vehicle && vehicle->cartipe == kind)
+            found.add(vehicle);
+    return found;
+}
+
+void markHealers(bool healing) {
+    for (const buildingscript* chopper : vehiclesOfKind(armyChopper)) chopper->fxrecharge->setActive(healing);
+}
+
+void strike(const Template& box, const Object& at, int damage) {
+    bulletscript& blow = spawn(box, at.position()).get<bulletscript>();
+    blow.damage = damage;
+    blow.godestroytimer();
+}
+
+}  // namespace
+
+void Boss1Attacks::boss1launchmissile(const Object& obje, int ke) {
+    battle->sounds.channelthisaudio(53);
+    const Vec3 from = obje.position(), to = from + Vec3{Random::range(-100, 100) / 100.f, 2};
+    Object& missile = spawn(mcboss1missilemader, from);
+    missile.setRotation(askangle(from, to));
+    missilescript& flight = missile.get<missilescript>();
+    flight.boss1missileke = ke;
+    flight.aim(from, to, 0.03f);
+    flight.gotimer();
+}
+
+void Boss1Attacks::createboss1missilehere(Vec3 pos, int ke) {
+    battle->sounds.channelthisaudio(54);
+    const Vec3 target = battle->fight.mcboss->position() - Vec3{ke + 1.f, 0};
+    const state::Flight flight = state::calculatemissilespeed(pos, target, 0.04f);
+    bulletscript& missile = spawn(mcboss1missile, pos).get<bulletscript>();
+    missile.damage = boss1missiledamage;
+    missile.hp = boss1missilehp;
+    missile.spdx = flight.x;
+    missile.spdy = flight.y;
+    missile.mc1->setRotation(askangle(pos, target));
+}
+
+void Boss1Attacks::createboss1missilepophere(Vec3 pos) { spawn(mcboss1missilepop, pos); }
+
+void Boss1Attacks::createboss1missiledusthere(Vec3 pos, Word name) {
+    const bool ofRock = name.has("mcrockdustgenerator");
+    const int wide = ofRock ? 700 : 100, lowest = ofRock ? 0 : -100;
+    const Vec3 offset{Random::range(-wide, wide) / 1000.f, Random::range(lowest, lowest + 200) / 1000.f};
+    spawn(mcboss1missiledust, pos + offset).setState(Random::below(2));
+}
+
+void Boss1Attacks::createboss1kick(const Object& obje) { strike(fxboss1kick, obje, kickDamage); }
+
+void Boss1Attacks::createboss1slashu(const Object& obje) {
+    strike(mcboss1slashu, obje, currentStage() == 3 ? boss4SlashDamage : boss1slashudamage);
+}
+
+void Boss1Attacks::boss1summonbattery() {
+    // Without its destruction outcome, which would end the recharge that is about to begin.
+    if (const auto older = vehiclesOfKind(armyChopper); !older.empty()) {
+        Object& chopper = older[0]->object;
+        battle->pools.buildinglist.remove(chopper);
+        chopper.destroy();
+    }
+    const buildingscript& boss = battle->fight.boss();
+    boss1bateryamount = boss.hp * 2 < boss.hptemp ? 2 : 1;
+    goboss1recharge();
+    boss1summontimer(boss1bateryamount);
+}
+
+void Boss1Attacks::boss1summontimer(int choppers) {
+    after(0.3f, [this, choppers] {
+        if (choppers > 1) boss1summontimer(choppers - 1);
+        const Vec3 corner{View::right() + 1, View::top()};
+        battle->vehicles.datathisobject(spawn(battle->kinds.humanlinkagelist[armyChopper][0], corner), armyChopper,
+                                        corner.x);
+        markHealers(boss1oncharging);
+    });
+}
+
+void Boss1Attacks::goboss1recharge() {
+    boss1oncharging = true;
+    robot().fxrecharge->show();
+}
+
+void Boss1Attacks::healStep() {
+    if ((boss1healtime -= 0.01f) > 0) return;
+    boss1healtime = boss1healtimetemp;
+    buildingscript& boss = battle->fight.boss();
+    battle->effects.createboss1heal(boss.mcgun->position(), "green");
+    battle->sounds.channelthisaudio(53);
+    boss.hp += boss1healrate;
+    if (boss.hp > boss.hptemp) {
+        boss.hp = boss.hptemp;
+        goboss1donerecharge();
+    }
+    battle->bossbar.adjustbosshp();
+}
+
+void Boss1Attacks::goboss1donerecharge() {
+    if (!boss1oncharging) return;  // a chopper that has outlived its recharge must not stop the boss
+    boss1oncharging = false;
+    for (const buildingscript* car : vehiclesOfKind(batteryCar)) car->fxrecharge->hide();
+    markHealers(false);
+    robot().fxrecharge->hide();
+    battle->bossbar.showHealing(false);
+    robot().boss1holup();
+    BossFight::trap(2).setState(2);
+}
+
+void Boss1Attacks::batteryDestroyed() {
+    if (--boss1bateryamount < 1) goboss1donerecharge();
+}
+
+}  // namespace battle

@@ -1,0 +1,59 @@
+#include "game/battle/bosses/boss1/sumpuzzle.h"
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/puzzle.h"
+
+namespace battle {
+namespace {
+
+constexpr int numbersOnAWheel = 9;
+
+}  // namespace
+
+void SumPuzzle::boss1goultimate() {
+    boss1puzzleresult = Random::between(2, 2 * numbersOnAWheel);
+    do {
+        puzzle1index = Random::below(numbersOnAWheel);
+        puzzle2index = Random::below(numbersOnAWheel);
+    } while (solved());
+    clearTexts();
+    txtpuzzleresult->setText(numText(boss1puzzleresult));
+    enableWheels(false);
+    battle->mcvorl->setX(BossFight::trap(1).x() - 0.5f);
+    battle->puzzle.bringDownCard();
+}
+
+void SumPuzzle::openWheels() {
+    showWheels();
+    enableWheels(true);
+}
+
+void SumPuzzle::turn(int& index) {
+    if (battle->gamepause) return;
+    index = (index + 1) % numbersOnAWheel;
+    showWheels();
+    if (solved()) boss1puzzledone(true);
+}
+
+void SumPuzzle::boss1puzzledone(bool success) {
+    enableWheels(false);
+    battle->puzzle.answer(success);
+}
+
+void SumPuzzle::showWheels() {
+    txtpuzzle1->setText(numText(puzzle1index + 1));
+    txtpuzzle2->setText(numText(puzzle2index + 1));
+}
+
+void SumPuzzle::clearTexts() {
+    for (const Obj& text : {txtpuzzle1, txtpuzzle2, txtpuzzleresult}) text->setText("");
+}
+
+void SumPuzzle::enableWheels(bool enabled) {
+    for (const Obj& wheel : {btnboss1puzzle1, btnboss1puzzle2}) wheel->collider().setEnabled(enabled);
+}
+
+RELAY(ingamescript, changepuzzletext1) { self.sumpuzzle.changepuzzletext1(); }
+RELAY(ingamescript, changepuzzletext2) { self.sumpuzzle.changepuzzletext2(); }
+
+}  // namespace battle

@@ -1,0 +1,162 @@
+// The effects of attacks and of enemy shots, in flight and where they land.
+#include "game/battle/effects/effectcues.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/setup/kinds.h"
+#include "game/battle/shots/bulletscript.h"
+
+namespace battle {
+
+namespace rows {
+EFFECT_ROW(createfireballexplosion);
+EFFECT_ROW(createomegacannonexplosion);
+EFFECT_ROW(createacidblobsplash);
+EFFECT_ROW(createashfiresplash);
+EFFECT_ROW(createezeratksplash);
+EFFECT_ROW(createezeratkobelisksplash);
+EFFECT_ROW(clawashverti);
+EFFECT_ROW(clawasharc);
+EFFECT_ROW(clawasharcstay);
+EFFECT_ROW(clawashzrexfire);
+EFFECT_ROW(createclawash);
+EFFECT_ROW(createrocketsalvosmoke);
+EFFECT_ROW(creataefireballfire);
+EFFECT_ROW(createfirebalring);
+EFFECT_ROW(createfirebalchain);
+EFFECT_ROW(createfirebalthorn);
+EFFECT_ROW(icechunktrail);
+EFFECT_ROW(createblizzardtrail);
+EFFECT_ROW(createempsparkle);
+EFFECT_ROW(createcatapultexplosion);
+EFFECT_ROW(createslashalienshadow);
+EFFECT_ROW(createufostomp);
+}  // namespace rows
+
+PLAIN_EFFECT(createdx02splash);
+PLAIN_EFFECT(createsmalllazerdissipates);
+PLAIN_EFFECT(createlazerdissipates);
+PLAIN_EFFECT(createvetteristurretsparks);
+PLAIN_EFFECT(createarrowhit);
+PLAIN_EFFECT(createblockedattack);
+PLAIN_EFFECT(createbrokenarrow);
+PLAIN_EFFECT(createiceshardzapashsolo);
+PLAIN_EFFECT(createseedlazerash);
+PLAIN_EFFECT(createtopcannonsmokelaunch);
+PLAIN_EFFECT(createtopcannonsmoke);
+PLAIN_EFFECT(createacidblobdrop);
+PLAIN_EFFECT(createezerwavetail);
+PLAIN_EFFECT(createerruptionmeteorsmoke);
+PLAIN_EFFECT(createrpgdust);
+PLAIN_EFFECT(createboss3atksplash);
+PLAIN_EFFECT(createimpenebtrable);
+PLAIN_EFFECT(creategoliathlaunch);
+
+namespace {
+
+// The splash goes on with the damage and the burn of the attack that made it.
+void splashFrom(const Object& attack, const Effect& splash) {
+    const auto inherit = [&from = attack.get<hitcolliderscript>()](Object& copy) {
+        hitcolliderscript& to = copy.get<hitcolliderscript>();
+        to.damage = from.damage;
+        to.burndamage = from.burndamage;
+    };
+    splash.play(attack.position(), {.each = inherit});
+}
+
+struct BulletSparks {
+    List<Word> names;
+    Effect effect;
+    int jum;
+};
+
+List<BulletSparks> readBulletSparks() {
+    List<BulletSparks> all;
+    for (const Data row : Content::table("bullets")["sparks"]) {
+        all.add({{}, Effect::named(row["effect"].text()), row["jum"].whole(1)});
+        for (const Data name : row["names"]) all.back().names.add(name.text());
+    }
+    return all;
+}
+
+}  // namespace
+
+void Effects::createfireballexplosion(Vec3 at, int damage) {
+    rows::createfireballexplosion.play(at, dealing(damage == -1 ? ceilwhole(battle->kinds.fireballdamage) : damage));
+}
+
+void Effects::createomegacannonexplosion(Vec3 at, int damage) {
+    rows::createomegacannonexplosion.play(at, dealing(damage));
+}
+
+void Effects::createacidblobsplash(Object& attack) {
+    splashFrom(attack, rows::createacidblobsplash);
+    attack.destroy();
+}
+
+void Effects::createashfiresplash(Object& attack) { splashFrom(attack, rows::createashfiresplash); }
+
+void Effects::createezeratksplash(Object& attack) {
+    rows::createezeratksplash.play(attack.position(),
+                                   {.each = [&](Object& splash) { splash.setState(attack.state() == 0 ? 0 : 1); }});
+}
+
+void Effects::createezeratkobelisksplash(Object& attack) { rows::createezeratkobelisksplash.play(attack.position()); }
+
+void Effects::createclawash(Vec3 at, std::string_view style) {
+    if (style == "verti") rows::clawashverti.play(at);
+    else if (style == "arc") rows::clawasharc.play(at);
+    else if (style == "arcstay") rows::clawasharcstay.play(at);
+    else if (style == "zrexfire") rows::clawashzrexfire.play(at);
+    else rows::createclawash.play(at);
+}
+
+void Effects::createrocketsalvosmoke(Vec3 at, Vec3 target) {
+    rows::createrocketsalvosmoke.play(at, {.target = target});
+}
+
+void Effects::creataefireballfire(Vec3 start, Vec3 target) {
+    rows::creataefireballfire.play(start, {.target = target});
+}
+
+void Effects::createfirebalring(Vec3 at, float degrees) { rows::createfirebalring.play(at, turnedTo(degrees)); }
+
+void Effects::createfirebalchain(Vec3 at, float degrees) { rows::createfirebalchain.play(at, turnedTo(degrees)); }
+
+void Effects::createfirebalthorn(Vec3 at, float degrees) { rows::createfirebalthorn.play(at, turnedTo(degrees)); }
+
+void Effects::createblizzardtrail(Vec3 at, std::string_view tipe) {
+    (tipe == "icechunk" ? rows::icechunktrail : rows::createblizzardtrail).play(at);
+}
+
+void Effects::createempsparkle(Object& object) { rows::createempsparkle.play(object.position()); }
+
+void Effects::createcatapultexplosion(Vec3 at, int damage) {
+    rows::createcatapultexplosion.play(at,
+                                       {.each = [damage](Object& copy) { copy.get<bulletscript>().damage = damage; }});
+}
+
+void Effects::createbulletsparkshere(Vec3 at, Object& bullet) {
+    static const List<BulletSparks> byName = readBulletSparks();
+    for (const BulletSparks& sparks : byName)
+        if (std::ranges::any_of(sparks.names, [&](Word name) { return bullet.nameHas(name); }))
+            return sparks.effect.play(at, {.jum = sparks.jum});
+}
+
+void Effects::createslashalienshadow(Vec3 at, Object& source) {
+    rows::createslashalienshadow.play(at, turnedTo(source.rotation()));
+}
+
+void Effects::createufostomp(Vec3 at, int atk) {
+    at.y = battle->mcvorl->y() - 0.5f;
+    createrockturmoil(at, 5);
+    const int damage = ceilwhole(atk * battle->coins.damageFactor());
+    int direction = 1;
+    const auto sendOut = [&](Object& wave) {
+        wave.setScaleX(wave.scale().x * -direction);
+        wave.get<hitcolliderscript>().gogroundstomptimer(damage, 0.25f, direction);
+        direction = -direction;
+    };
+    rows::createufostomp.play(at, {.each = sendOut});
+}
+
+}  // namespace battle

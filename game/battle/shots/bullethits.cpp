@@ -1,0 +1,202 @@
+// What a shot does to whatever it touches.
+#include "game/battle/bosses/puzzle.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/shots/autoreflectscript.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/skillendings.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/splashscript.h"
+#include "game/ui/parentscript.h"
+
+namespace battle {
+namespace {
+
+using ui::parentscript;
+
+constexpr Layer canBeShotDown{21};
+
+void sparks(Object& shot) { battle->effects.createbulletsparkshere(shot.position(), shot); }
+
+// Sparks, and the end of all but the hazards that stay.
+void spend(Object& shot) {
+    sparks(shot);
+    if (Health::cekthisbulletdestroyable(shot)) shot.destroy();
+}
+
+bool isTheVorl(const Object& other) { return other.find<vorlscript>() || other.nameHas("mcvorlbodyblocker"); }
+
+bool reflectable(const Object& shot) { return Health::checkifthisbulletreflectable(shot.name()); }
+
+void meetObelisk(bulletscript& bullet, Object& obelisk) {
+    if (obelisk.get<parentscript>().obeliskpower <= 0) return;
+    if (reflectable(bullet.object)) {
+        sparks(bullet.object);
+        bullet.object.destroy();
+    }
+    battle->feats.cekquest(104, bullet.damage);
+    kurangiezerobeliskhp(obelisk, bullet.damage);
+}
+
+void meetBeacon(bulletscript& bullet, Object& beacon) {
+    beacon.setState(1);
+    if (!reflectable(bullet.object)) return spend(bullet.object);
+    battle->sounds.channelthisaudio(147);
+    Health::reflectthisbullet(bullet.object);
+}
+
+void wearShieldDown(bulletscript& bullet, Object& shield) {
+    const bool magnetic = shield.name() == "mcmagneticshield";
+    Object& holder = magnetic ? shield : *Obj(shield.parent());
+    spend(bullet.object);
+    if ((holder.get<parentscript>().vetterisshieldhp -= bullet.damage) >= 1) return;
+    if (magnetic) turnoffmagneticorb();
+    holder.hide();
+}
+
+void feedOverload(bulletscript& bullet, Object& shield) {
+    battle->feats.cekquest(50, bullet.damage);
+    battle->sounds.channelthisaudio(100);
+    Obj(shield.parent())->setState(1);
+    parentscript& overload = shield.get<parentscript>().mc1->get<parentscript>();
+    overload.overloadhealed += overload.overloadhealedper;
+    battle->effects.createblackcoardrop(bullet.object.position(), 3);
+    spend(bullet.object);
+}
+
+void meetDormantCoat(bulletscript& bullet, Object& coat) {
+    battle->sounds.channelthisaudio(100);
+    kurangidormantcoathp(coat, bullet.damage);
+    spend(bullet.object);
+}
+
+void meetReflector(bulletscript& bullet, autoreflectscript& shield) {
+    if (!reflectable(bullet.object)) return;
+    if (bullet.damage >= shield.hp) return shield.kurangihp(9999);
+    createturmoil(bullet.object.position());
+    bullet.object.destroy();
+    shield.kurangihp(bullet.damage);
+}
+
+// False when the other object is no shield.
+bool meetShield(bulletscript& bullet, Object& other) {
+    const std::string& name = other.name();
+    if (name == "mcpowerupshield" || name == "mcgoldflailshield") spend(bullet.object);
+    else if (other.nameHas("mcezerobelisk")) meetObelisk(bullet, other);
+    else if (name == "mcshieldbeacon") meetBeacon(bullet, other);
+    else if (name == "fxvetterisshield" || name == "mcmagneticshield") wearShieldDown(bullet, other);
+    else if (name == "mcoverloadshield") feedOverload(bullet, other);
+    else if (name == "mcdormantcoatshield") meetDormantCoat(bullet, other);
+    else if (auto* reflector = other.find<autoreflectscript>()) meetReflector(bullet, *reflector);
+    else return false;
+    return true;
+}
+
+void staggerVorl(Object& shot) {
+    if (shot.nameHas("colliderhitboss1kick")) return battle->walking.govorlbeha("kicked");
+    const bool sword = shot.nameHas("colliderhitboss1sword"), tnt = shot.nameHas("fxtntmissile");
+    if (!sword && !tnt && !shot.nameHas("fxbulletboss1")) return;
+    if (sword) battle->puzzle.createboss1electric();
+    else battle->sounds.channelthisaudio(8);
+    shot.destroy();
+    if (!tnt && !(sword && state::splashscript::handover.cityselected == 3)) battle->walking.govorlbeha("minikicked");
+}
+
+// A boulder does its harm by the blast that it leaves. True when the shot was one.
+bool splash(bulletscript& bullet) {
+    Object& shot = bullet.object;
+    if (shot.nameHas("fxboss3bullet")) battle->effects.createboss3atksplash(shot.position());
+    if (!shot.nameHas("fxbullet6")) return false;
+    battle->effects.createcatapultexplosion(shot.position(), bullet.damage);
+    return true;
+}
+
+void hitVorl(bulletscript& bullet) {
+    if (battle->holds.invisibleduration != -1) return;
+    Object& shot = bullet.object;
+    staggerVorl(shot);
+    if (splash(bullet)) {
+        shot.destroy();
+    } else {
+        if (shot.nameHas("fxchomperbite")) bullet.disarm();
+        if (battle->health.cekpredamagevorl(shot)) return;
+    }
+    sparks(shot);
+}
+
+void hitAlly(bulletscript& bullet, humanscript& ally) {
+    Object& shot = bullet.object;
+    if (shot.nameHas("colliderhitboss1kick") || shot.nameHas("fxgodswordslash")) gotkicked(ally.object);
+    if (Random::below(100) <= ally.dodgechance) return;
+    if (!splash(bullet)) {
+        if (shot.nameHas("fxchomperbite")) {
+            bullet.disarm();
+            bullet.damage = 9999;
+        }
+        kurangihpsummon(ally.object, -bullet.damage);
+    }
+    spend(shot);
+}
+
+void meetAsEnemy(bulletscript& bullet, Object& other) {
+    Object& shot = bullet.object;
+    if (meetShield(bullet, other)) return;
+
+    humanscript* unit = other.find<humanscript>();
+    if (unit && unit->side != 1) return;  // the city does not shoot its own people
+    if (unit || isTheVorl(other)) {
+        if (unit) hitAlly(bullet, *unit);
+        else hitVorl(bullet);
+        if (!shot.nameHas("fxknightbanzai")) return;
+        battle->effects.createknightbanzaideath(shot.position());
+        return battle->sounds.channelthisaudio(17);
+    }
+
+    if (shot.layer != canBeShotDown) return;
+    if (const auto* attack = other.find<hitcolliderscript>()) return bullet.kurangihp(attack->wholeDamage());
+    if (other.isInside(*battle->mcvorl)) return;  // a foot must not stop what is about to hit the body
+    sparks(shot);
+    battle->sounds.channelthisaudio(8);
+    shot.destroy();
+}
+
+void meetAsFriend(bulletscript& bullet, Object& other) {
+    Object& shot = bullet.object;
+    if (shot.nameHas("fxningenatk")) {
+        battle->effects.createicedebris(shot.position(), 1);
+        if (!other.nameHas("mcroad")) shot.destroy();
+    } else if (shot.nameHas("fxrain")) {
+        battle->effects.createrainsplash(shot.position());
+        shot.destroy();
+    } else {
+        spend(shot);
+    }
+
+    if (auto* building = other.find<buildingscript>(); building && building->hp > 0)
+        building->kurangihpku(bullet.damage, shot.position(), false, false, shot.name(), -1);
+    else if (auto* unit = other.find<humanscript>(); unit && !unit->invulnerable)
+        unit->megothit(bullet.damage, shot.name());
+}
+
+}  // namespace
+
+void bulletscript::entered(Object& other) {
+    // The vorl's bumper overlaps its body: a hazard that covers both is still one hit.
+    if (!battle || (isTheVorl(other) && vorlContacts++ > 0)) return;
+    if (hostile()) meetAsEnemy(*this, other);
+    else meetAsFriend(*this, other);
+}
+
+void bulletscript::left(Object& other) {
+    if (isTheVorl(other)) --vorlContacts;
+}
+
+}  // namespace battle

@@ -1,0 +1,193 @@
+// How an attack object is set up. Its flight is in attackflight.cpp, its contacts are in impacts.cpp.
+#include "game/battle/shots/hitcolliderscript.h"
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/shots/attackkind.h"
+#include "game/battle/vorl/skillendings.h"
+#include "game/battle/vorl/targets.h"
+#include "game/state/flight.h"
+#include "game/state/handover.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+
+COMPONENT(hitcolliderscript);
+OPERATION(hitcolliderscript, gotimer);
+OPERATION(hitcolliderscript, disableme);
+
+const AttackKind& hitcolliderscript::kind() const {
+    // Skills write `isfireball` directly, so the kind is looked up again whenever it differs.
+    if (!knownKind || knownKind->name != isfireball) knownKind = &AttackKind::named(isfireball);
+    return *knownKind;
+}
+
+// Each setter's row in the attacks table is called as the setter is.
+void hitcolliderscript::launch(std::string_view setter, float damagee) {
+    static const Data table = Content::table("attacks");
+    const Data row = table["setters"][setter];
+    if (!row) throw Missing("the attacks table has no setter " + std::string(setter));
+    damage = damagee;
+    lastpos = object.position();
+    if (row["kind"]) isfireball = row["kind"].text();
+    fireballsparkletimer = row["trail"].number(fireballsparkletimer);
+    selama = row["life"].number(selama);
+    passesEdges = std::ranges::any_of(table["beyondedges"], [this](Data word) { return object.nameHas(word.text()); });
+
+    flightwait.stop();
+    const std::string& flight = row["flight"].text();
+    if (flight == "none") return;
+    const auto step = flight == "ground"     ? &hitcolliderscript::groundwavetimer
+                      : flight == "straight" ? &hitcolliderscript::fireballtimer
+                                             : &hitcolliderscript::buildingfireballtimer;
+    flightwait = every(frameSeconds, [this, step] {
+        if (battle && !battle->gamepause) (this->*step)();
+    });
+}
+
+void hitcolliderscript::gobuildingfireballtimer(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goezerwave(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goerruptionmeteor(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gofireballtimer(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gooctogoo(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gorocketsalvotimer(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goacidblobtimer(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goboilingup(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gozrexblob(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gomongoliskstun(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goballistabullet(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::godx02bullet(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goshipfunnelshot(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gotowerfunnelshoot(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goboss2funnelshot(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goturmoil(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goclusterbomb(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gozrexfireball(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gozrexfirearc(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gozrexlazer(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goomegacannon(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::godactylstone(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::goscreeching(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gopowerupdamager() { launch(__func__, damage); }
+
+void hitcolliderscript::gogroundstomptimer(int damagee, float timee, int direction) {
+    selama = timee;
+    spdx = direction;
+    launch(__func__, damagee);
+}
+
+void hitcolliderscript::godoomterrawave(int damagee, float timee, int direction) {
+    selama = timee;
+    spdx = direction;
+    damagetemp = damagee;
+    launch(__func__, damagee);
+}
+
+void hitcolliderscript::govasheerawave(int damagee, float timee, int /*direction*/) {
+    selama = timee;
+    damagetemp = damagee;
+    launch(__func__, damagee);
+}
+
+void hitcolliderscript::gohadoken(int damagee) {
+    donesound = false;
+    posawalx = object.x();
+    spdx = 0.15f;
+    spdy = 0;
+    launch(__func__, damagee);
+}
+
+void hitcolliderscript::gogoldchest(int damagee) {
+    tipemovement = seedphase = 0;
+    spdx = 0;
+    spdy = -0.2f;
+    launch(__func__, damagee);
+}
+
+void hitcolliderscript::gomongoliskfire(int damagee) {
+    burndamage = damagee;
+    launch(__func__, damagee);
+}
+
+void hitcolliderscript::gogravityfield(float steps) {
+    gravityfieldtime = 0;
+    gravityfieldtimetemp = steps;
+    launch(__func__, damage);
+}
+
+void hitcolliderscript::gofireground(int damagee, const std::string& tipee) {
+    isfireball = tipee;
+    launch(__func__, damagee);
+}
+
+void hitcolliderscript::gocasualmissile(int damagee, const std::string& tipee) {
+    isfireball = tipee;
+    launch(__func__, damagee);
+}
+
+void hitcolliderscript::goseed(int tipe) {
+    seedtipe = tipe;
+    seedphase = 0;
+    launch(__func__, damage);
+}
+
+void hitcolliderscript::gotimer() {
+    after(0.05f, [this] { object.destroy(); });
+}
+
+void hitcolliderscript::disableme() {
+    Collider& box = object.collider();
+    box.setEnabled(!box.enabled());
+    box.setTrigger(box.enabled());
+}
+
+void hitcolliderscript::setTouching(bool touching) {
+    object.collider().setEnabled(touching);
+    object.collider().setTrigger(touching);
+    if (object.hasBody()) object.body().setSimulated(touching);
+}
+
+void hitcolliderscript::boomeranggoback() {
+    boomerangmovementphase = 2;
+    object.collider().setTrigger(false);
+    spdx = -0.1f;
+}
+
+void hitcolliderscript::cekmoonspearbounce() {
+    const Vec3 at = object.position();
+    createmoonspearsplash(at, wholeDamage());
+    if (moonspearbounce < 1) return object.destroy();
+
+    // From here on only its splashes hurt.
+    setTouching(false);
+    if (object.hasSprite()) object.sprite().lit = true;
+    --moonspearbounce;
+    const List<Obj> near = battle->targets.mintatargetzap(at, 2);
+    if (near.empty()) return object.destroy();
+
+    const Vec3 next = Targets::mintarandompos(*Random::pick(near));
+    object.setRotation(askangle(at, next));
+    const state::Flight flight = state::calculatemissilespeed(at, next, 0.15f);
+    spdx = flight.x;
+    spdy = flight.y;
+    selama = flight.seconds;
+}
+
+void hitcolliderscript::seeddonelaunch() {
+    spdx = spdy = gravity = 0;
+    const bool waitsToBePickedUp = seedtipe == 0 || seedtipe == 1 || seedtipe == 3;
+    if (!waitsToBePickedUp) {
+        seedphase = 1;
+        selama = 1;
+        return;
+    }
+    object.body().setSimulated(true);
+    // Where the vorl does not walk on, the seed has to come to it.
+    const int stage = state::splashscript::handover.cityselected;
+    if ((battle->fight.onbossfight && stage != 1 && stage != 4) || stage == 7) {
+        seedphase = 2;
+        selama = 99999;
+    }
+}
+
+}  // namespace battle

@@ -1,0 +1,128 @@
+// What a contact of an attack object does. The rules that go by kind are in content/tables/impacts.yaml.
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/shots/attackkind.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/skillendings.h"
+#include "game/battle/vorl/targets.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/belongings.h"
+#include "game/state/edition.h"
+#include "game/state/handover.h"
+#include "game/state/quests.h"
+#include "game/state/splashscript.h"
+
+namespace battle {
+namespace {
+
+using state::splashscript;
+
+constexpr int shieldedTower = 4;  // the building kind that lasers and small shots cannot harm
+constexpr int laserKillsQuest = 6;
+
+void strike(hitcolliderscript& attack, buildingscript& building) {
+    const AttackKind& kind = attack.kind();
+    Object& object = attack.object;
+    if (kind.name == "spacejaw" || kind.name == "holeinspace")
+        createspacejawrock(building.object, object.position(), "vorl", *battle->mcvorl);
+
+    const bool piercesShields = object.name() == "fxdarkvacuum" || object.name() == "mctonguehead";
+    if (attack.isalazer && building.sizebangunan == shieldedTower && !piercesShields) {
+        battle->effects.createlazerdissipates(object.position());
+        if (!kind.lasting) object.destroy();
+        return;
+    }
+    if (object.nameHas("mcboss2missilefunnel")) return;
+    if (kind.target) kind.target.run(attack, building.object);
+    else hitBuilding(attack, building.object);
+}
+
+void meetBuilding(hitcolliderscript& attack, buildingscript& building) {
+    const AttackKind& kind = attack.kind();
+    Object& other = building.object;
+    if (kind.armament || attack.object.nameHas("fxzrexclaw")) battle->effects.createsmalldebris(other, "armament");
+    if (building.hp < 1 || other.nameHas("mccheckpoint")) return;
+    if (!attack.targethit.contains(building.buildingno)) attack.targethit.add(building.buildingno);
+    else if (kind.once) return;
+
+    if (!kind.projectile) strike(attack, building);
+    else if (!Targets::stopsShots(building.tipe, kind.aimed)) hitBuilding(attack, other);
+    else (building.sizebangunan == shieldedTower ? kind.tower : kind.target).run(attack, other);
+}
+
+void meetRoad(hitcolliderscript& attack, Object& road) {
+    const AttackKind& kind = attack.kind();
+    if (kind.lane && road.nameHas("mcroad" + numText(attack.dotoroad))) {
+        kind.lane.run(attack, road);
+    } else if (attack.object.nameHas("colliderhitlazer")) {
+        const Obj& pointer = splashscript::belongings.mccursortemp;
+        battle->effects.createroadholed(splashscript::edition.onPhone() || !pointer ? road.position()
+                                                                                    : pointer->position());
+    } else if (road.name() == "mcroad3") {
+        kind.road.run(attack, road);
+    }
+}
+
+void hook(hitcolliderscript& tongue, humanscript& unit) {
+    vorlscript& vorl = theVorl();
+    Object& victim = unit.object;
+    const Vec3 from = vorl.mctonguepos1->position(), span = vorl.mctonguepos2->position() - from;
+    --tongue.maxhumanhooked;
+    victim.setParent(tongue.object);
+    victim.setPosition({from.x + span.x * Random::below(100) / 100, from.y + span.y * Random::below(100) / 100});
+    victim.setSortingLayer("vorl horn");
+    victim.setOrder(tongue.object.order() + (Random::half() ? 1 : -1));
+    vorl.humanhookedlist.add(victim);
+    victim.setState((unit.tipe == "civilian" ? 6 : 5) + Random::below(2));
+    if (unit.mcshootfxmader) unit.mcshootfxmader->hide();
+
+    unit.behavior = "tongued";
+    unit.on = false;
+    victim.collider().setEnabled(false);
+    if (victim.hasAnimator()) {
+        victim.animator().show(victim.state(), 0);
+        victim.animator().enabled = false;
+    }
+    if (victim.hasBody()) victim.body().setSimulated(false);
+    battle->crowd.humanlist.remove(victim);
+}
+
+// The quest asks for so many kills with one and the same laser.
+void countLaserKill(hitcolliderscript& laser) {
+    ++laser.humanhitted;
+    for (const List<int>& slot : splashscript::progress.vorlquestnumba[splashscript::handover.vorlused])
+        if (slot[state::QuestSlot::number] == laserKillsQuest && slot[state::QuestSlot::remaining] <= laser.humanhitted)
+            return battle->feats.cekquest(laserKillsQuest, 1);
+}
+
+void meetUnit(hitcolliderscript& attack, humanscript& unit) {
+    if (unit.invulnerable) return;
+    if (attack.maxhumanhooked > 0 && Targets::cekthishumancanbehooked(unit.object)) return hook(attack, unit);
+
+    Object& object = attack.object;
+    const bool died = unit.megothit(attack.wholeDamage(), object.name());
+    if (object.nameHas("fxexplosionsmull")) battle->feats.cekquest(2, 1);
+    else if (object.nameHas("fxfrostnova")) battle->feats.cekquest(31, 1);
+    else if (object.nameHas("fxtreestomp")) battle->feats.cekquest(35, 1);
+    else if (attack.kind().unit) attack.kind().unit.run(attack, unit.object);
+    else if (object.nameHas("fxturmoil")) {
+        battle->effects.createrockturmoil(object.position(), 2);
+        object.destroy();
+    } else if (died && object.nameHas("colliderhitlazer")) countLaserKill(attack);
+}
+
+}  // namespace
+
+void hitcolliderscript::entered(Object& other) {
+    if (!battle) return;
+    if (auto* building = other.find<buildingscript>()) meetBuilding(*this, *building);
+    else if (auto* unit = other.find<humanscript>()) meetUnit(*this, *unit);
+    else if (auto* bullet = other.find<bulletscript>()) bullet->kurangihp(wholeDamage());
+    else if (other.nameHas("mcroad")) meetRoad(*this, other);
+}
+
+}  // namespace battle
