@@ -2,6 +2,7 @@
 
 #include "engine/animation/statetable.h"
 #include "engine/drawing/label.h"
+#include "engine/world/standstill.h"
 #include "engine/world/world.h"
 
 namespace engine {
@@ -119,6 +120,7 @@ bool Animator::outdated() const { return fresh || object.state() != seenState ||
 bool Animator::playable() const { return object.alive() && object.active(); }
 
 void Animator::step() {
+    if (!fresh && Standstill::holds(object)) return;  // what has just appeared still takes its first pose
     if (!outdated() && clip && !held) advance();
     for (int i = 0; i < mostStatesInAFrame && playable() && outdated(); ++i) follow();
 }

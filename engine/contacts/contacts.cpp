@@ -3,6 +3,7 @@
 #include "engine/contacts/body.h"
 #include "engine/contacts/collider.h"
 #include "engine/content/content.h"
+#include "engine/world/standstill.h"
 #include "engine/world/world.h"
 
 #include <array>
@@ -141,6 +142,7 @@ struct Contacts::Pair {
         return std::tie(rule, firstBirth, secondBirth) < std::tie(o.rule, o.firstBirth, o.secondBirth);
     }
     bool unbroken() const { return first->spell == firstSpell && second->spell == secondSpell; }
+    bool held() const { return Standstill::holds(first->object) && Standstill::holds(second->object); }
 
     void tellEntered() const {
         Object &a = first->object, &b = second->object;
@@ -209,7 +211,7 @@ void Contacts::step() {
     for (Pair& pair : search.found) {
         if (pair.told) {
             before.push_back(pair);
-        } else if (pair.unbroken() && pair.first->object.alive() && pair.second->object.alive()) {
+        } else if (pair.unbroken() && pair.first->object.alive() && pair.second->object.alive() && !pair.held()) {
             before.push_back(pair);
             pair.tellEntered();
         }
@@ -237,7 +239,8 @@ void Contacts::moveBodies() {
     std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->object.birth() < b->object.birth(); });
     for (const Collider* floor : found) floors.emplace_back(floor->bounds(), floor->object.layer);
     for (Body* body : allBodies)
-        if (body->simulates && !body->fixed && body->object.active()) body->fall(floors);
+        if (body->simulates && !body->fixed && body->object.active() && !Standstill::holds(body->object))
+            body->fall(floors);
 }
 
 void Contacts::holdBodies(bool hold) { bodiesHeld = hold; }

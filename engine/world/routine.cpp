@@ -1,9 +1,11 @@
 #include "engine/world/routine.h"
 
+#include "engine/world/standstill.h"
 #include "engine/world/world.h"
 
 #include <deque>
 #include <map>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -30,6 +32,12 @@ struct Timetable {
     void schedule(uint32_t slot, int frames) {
         if (frames == 1 && lastRun == World::frame()) nextFrame.push_back(slot);
         else later[World::frame() + frames].push_back(slot);
+    }
+    bool held(uint32_t index) const { return slots[index].running() && Standstill::holds(*slots[index].object); }
+    // A frame of standstill does not count for the waits that it holds.
+    void putOffHeld() {
+        for (const auto& [frame, waiting] : std::exchange(later, {}))
+            for (const uint32_t index : waiting) later[frame + held(index)].push_back(index);
     }
     void release(uint32_t index) {
         ++slots[index].life;
@@ -74,6 +82,8 @@ Routine Routines::start(Component& owner, float seconds, bool repeats, std::func
 }
 
 void Routines::runDue() {
+    if (Standstill::on()) timetable.putOffHeld();
+
     // Those in `later` were started before those in `nextFrame`.
     std::vector<uint32_t>& due = timetable.due;
     due.clear();
@@ -84,6 +94,10 @@ void Routines::runDue() {
     timetable.lastRun = World::frame();
 
     for (const uint32_t index : due) {
+        if (timetable.held(index)) {
+            timetable.nextFrame.push_back(index);
+            continue;
+        }
         Slot& slot = timetable.slots[index];
         if (slot.running()) {
             timetable.current.slot = index;

@@ -9,6 +9,7 @@
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "tests/support/bossfight.h"
 #include "tests/support/simpleplayer.h"
 
@@ -79,6 +80,18 @@ TEST(Boss1, TheWinnerStandsBeforeTheWreckAndTheBarGoes) {
     const float place = battle->mcvorl->x();
     player.play("run 2\nexpect no object mcbosshpmader");
     EXPECT_EQ(battle->mcvorl->x(), place);
+}
+
+TEST(Boss1, ItsMissileCanBeShotDown) {
+    BossArrival player;
+    player.play("click btnskipstory");
+    player.afterFrame = [] { boss().boss1treshold = 0; };
+    ASSERT_TRUE(player.until([] { return bool(Object::find("fxbulletboss1(copy)")); }, 200));
+    const Obj missile = Object::find("fxbulletboss1(copy)");
+    spawn(Template::named("fxcolliderhitgroundstomp"), missile->position()).get<battle::hitcolliderscript>().damage =
+        75;
+    player.step(2);
+    EXPECT_FALSE(missile);
 }
 
 TEST(Boss1, TheRightSumCostsItATenth) {

@@ -172,6 +172,16 @@ TEST(Bullets, ABombTakesABlowTwiceAndCountsOnceWhenShotDown) {
     EXPECT_EQ(shotDown, 1);
 }
 
+TEST(Bullets, ABlowShootsDownOnlyWhatHasHitPoints) {
+    ShootingRange range;
+    for (const auto& [key, falls] : {std::pair{"mcbullet1", false}, {"mcbullet2", false}, {"mctntmissile", true}}) {
+        const Ref<bulletscript> shot = range.bullet(key);
+        range.attack("").object.setPosition(shot->object.position());
+        range.step(3);
+        EXPECT_EQ(!shot, falls) << key;
+    }
+}
+
 TEST(Bullets, ATurnedShotHurtsTheHouseThatEndsIt) {
     ShootingRange range;
     buildingscript& house = range.building();

@@ -42,6 +42,24 @@ TEST(HeavyFeet, AWaveHurtsOnceAndRunsFartherWithItsLevel) {
     }
 }
 
+TEST(HeavyFeet, AWaveKnocksASoldierUp) {
+    ShootingRange game{0, mutation(8, 4)};
+    const battle::humanscript& soldier = game.soldier(game.ahead(3));
+    battle::theVorl().gowalk();  // on the spot
+    EXPECT_TRUE(game.until([&] { return soldier.behavior == "bouncyup" || soldier.behavior == "stumpyup"; }, 10));
+}
+
+TEST(BurnAura, StopsNoShotOfTheStreet) {
+    const auto healthLost = [](const std::string& bought) {
+        tests::SmallBattle game{11, 0, 0, bought};
+        game.run(60);
+        return battle->health.vorlhptemp - battle->health.vorlhp;
+    };
+    const float without = healthLost("");
+    ASSERT_GT(without, 100);
+    EXPECT_GT(healthLost(mutation(0, 0)), without / 2);  // the aura may also burn a gunner
+}
+
 TEST(HeavyFeet, ACutSceneHoldsTheWaveBack) {
     ShootingRange game{0, mutation(8, 0)};
     battle::theVorl().goidle();

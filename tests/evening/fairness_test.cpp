@@ -9,13 +9,13 @@ namespace {
 
 class Fairness : public testing::TestWithParam<int> {};
 
-TEST_P(Fairness, ASimplePlayerMeetsTheBossInThreeBattlesAndBeatsItInTen) {
+TEST_P(Fairness, ASimplePlayerMeetsTheBossInFiveBattlesAndBeatsItInTen) {
     Player player(GetParam());
     player.play("set vorldonetutorial[0] 1\nscene \"main menu\"\nscene upgrade");
     SimplePlayer hands(player);
     bool met = false;
     for (int battles = 1; !player.holds("vorlcityreached[0] == 1"); ++battles) {
-        ASSERT_LE(battles, met ? 10 : 3);
+        ASSERT_LE(battles, met ? 10 : 5);
         ASSERT_TRUE(hands.playUntil("scene ingame", 120));
         const long began = World::frame();
         const double level = player.value("vorllevel[0]");

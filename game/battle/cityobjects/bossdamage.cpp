@@ -72,7 +72,7 @@ void buildingscript::hurtBoss(int damage, Vec3 pointkuhit, Word attacker) {
     if (tipeIsOneOf({"weak point", "boss2turret", "boss2crate"})) return hurtWeakPoint(*this, damage);
     if (tipeIsOneOf({"boss5turret", "boss5exhaust"})) return hurtShipPart(*this, damage);
     if (tipe != "boss") return;
-    if (attacker.has("fxclaw") || attacker.has("fxreestomp")) battle->puzzle.createclawtorobot(pointkuhit);
+    if (attacker.has("fxclaw") || attacker.has("fxtreestomp")) battle->puzzle.createclawtorobot(pointkuhit);
     if (const Obj flinch = object.part("mcflinch")) flinch->setState(1);
     boss1treshold -= damage;
     if (currentStage() == 5) hurtGod(*this);

@@ -45,8 +45,7 @@ void buildingscript::callstart() {
         if (turret) turret->hide();
     if (mccrate) mccrate->hide();
     if (mcmaskerchild)
-        for (const Obj& mark : mcmaskerchild->children())
-            if (!mark->nameHas("mcnotthis")) mark->destroy();
+        for (const Obj& mark : mcmaskerchild->children()) mark->destroy();
     if (object.nameHas("mcweakpoint") && mc1) mc1->hide();
 }
 

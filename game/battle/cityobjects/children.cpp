@@ -3,7 +3,7 @@
 namespace battle {
 
 ChildRole roleOf(const Object& child) {
-    if (hasOneOf(child, {"mcweakpoint", "mcboss2crate", "mcfunnel", "mcboss2turret", "Canvas", "mcarm", "mcgunturret",
+    if (hasOneOf(child, {"mcweakpoint", "mcboss2crate", "mcfunnel", "mcboss2turret", "mcarm", "mcgunturret",
                          "mcexhaust", "mcshiplazermader", "mcshipomegalazer"}))
         return ChildRole::independent;
     if (hasOneOf(child, {"mcads", "mcwheel", "mcletitbe", "mcshadow"})) return ChildRole::fitting;
@@ -11,8 +11,7 @@ ChildRole roleOf(const Object& child) {
     if (child.nameHas("mcmasker")) return ChildRole::overlay;
     if (child.nameHas("mcwater")) return ChildRole::drop;
     if (child.nameHas("mcquestmark")) return ChildRole::questMark;
-    if (hasOneOf(child, {"mcroof", "mcwindow", "mcdoor", "mcfx", "mcgun"}) || child.name() == "mcbodyreal")
-        return ChildRole::point;
+    if (hasOneOf(child, {"mcroof", "mcwindow", "mcdoor", "mcfx", "mcgun"})) return ChildRole::point;
     return ChildRole::rubble;
 }
 

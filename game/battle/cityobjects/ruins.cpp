@@ -69,7 +69,7 @@ void Ruins::scatter(Object& wreck, bool launchRubble) {
 void Ruins::leaveLying(Object& piece) {
     piece.show();
     if (auto* rubble = piece.find<rubblescript>()) rubble->sortwait.stop();
-    if (!piece.nameHas("mcstaticland")) sortthis(piece);
+    sortthis(piece);
 }
 
 void Ruins::launch(Object& piece) {

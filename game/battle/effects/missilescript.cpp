@@ -20,16 +20,16 @@ missilescript::Kind missilescript::kindOf(const Object& object) {
         Word word;
         Kind kind;
     };
-    static const Rule byName[] = {{"fxvoidrock", Kind::voidRock},
-                                  {"fxbatfly", Kind::bat},
-                                  {"fxhallokeyacquired", Kind::key},
-                                  {"mcboss1missilemader", Kind::bossMissile},
-                                  {"fxiceshardtogolemmader", Kind::iceShard},
-                                  {"fxblightenergy", Kind::blightEnergy},
-                                  {"fxerruptionmountain", Kind::mountain},
-                                  {"fxbossshipfarmissile", Kind::farMissile},
-                                  {"fxcloudparticle", Kind::cloudParticle},
-                                  {"fxpumpkinpaper", Kind::pumpkinPaper}};
+    static const Rule byName[] = {{Word("fxvoidrock"), Kind::voidRock},
+                                  {Word("fxbatfly"), Kind::bat},
+                                  {Word("fxhallokeyacquired"), Kind::key},
+                                  {Word("mcboss1missilemader"), Kind::bossMissile},
+                                  {Word("fxiceshardtogolemmader"), Kind::iceShard},
+                                  {Word("fxblightenergy"), Kind::blightEnergy},
+                                  {Word("fxerruptionmountain"), Kind::mountain},
+                                  {Word("fxbossshipfarmissile"), Kind::farMissile},
+                                  {Word("fxcloudparticle"), Kind::cloudParticle},
+                                  {Word("fxpumpkinpaper"), Kind::pumpkinPaper}};
     // The energy's trail carries its name, and must not feed the vorl as well.
     if (object.nameHas("fxblightenergytail")) return Kind::plain;
     for (const auto& [word, kind] : byName)

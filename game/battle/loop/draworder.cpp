@@ -13,32 +13,32 @@ struct PartRule {
     int offset;
 };
 
-constexpr PartRule partRules[] = {{"mcgilgador", "mc1", 1},
-                                  {"mcgilgador", "mc2", 1},
-                                  {"mcspinosaur", "mc1", 1},
-                                  {"mcspinosaur", "mcmasker", 2},
-                                  {"mcspinosaur", "mcspines", 1},
-                                  {"mcprisonbar", "mc1", 1},
-                                  {"mcprojector2", "mc1", 1},
-                                  {"mcprojector3", "mc1", 1},
-                                  {"mcfuturercarrier", "mc2", 1},
-                                  {"mcgoliath1", "mc1", 1},
-                                  {"mcredmarker", "mc1", 1},
-                                  {"mcknightmounted", "mc1", 0},
-                                  {"mcknightmounted", "mcrider", 1},
-                                  {"mcknightram", "mc1", 0},
-                                  {"mcknightram", "mcrider", 1},
-                                  {"mcrider", "mc1", 0},
-                                  {"mcrider", "mcrider", 1},
-                                  {"mcsherrifcowboy", "mc1", 0},
-                                  {"mcsherrifcowboy", "mcrider", 1},
-                                  {"mcsecretunluckyluke", "mc1", 0},
-                                  {"mcsecretunluckyluke", "mcrider", 1},
-                                  {"mcsherrifwagon", "mc1", 0},
-                                  {"mcsherrifwagon", "mcrider", 1},
-                                  {"mcsherrifwagon", "mcwagon", 1},
-                                  {"mctower4", "mc1", 1},
-                                  {"mcningen", "mc1", 0}};
+constexpr PartRule partRules[] = {{Word("mcgilgador"), "mc1", 1},
+                                  {Word("mcgilgador"), "mc2", 1},
+                                  {Word("mcspinosaur"), "mc1", 1},
+                                  {Word("mcspinosaur"), "mcmasker", 2},
+                                  {Word("mcspinosaur"), "mcspines", 1},
+                                  {Word("mcprisonbar"), "mc1", 1},
+                                  {Word("mcprojector2"), "mc1", 1},
+                                  {Word("mcprojector3"), "mc1", 1},
+                                  {Word("mcfuturercarrier"), "mc2", 1},
+                                  {Word("mcgoliath1"), "mc1", 1},
+                                  {Word("mcredmarker"), "mc1", 1},
+                                  {Word("mcknightmounted"), "mc1", 0},
+                                  {Word("mcknightmounted"), "mcrider", 1},
+                                  {Word("mcknightram"), "mc1", 0},
+                                  {Word("mcknightram"), "mcrider", 1},
+                                  {Word("mcrider"), "mc1", 0},
+                                  {Word("mcrider"), "mcrider", 1},
+                                  {Word("mcsherrifcowboy"), "mc1", 0},
+                                  {Word("mcsherrifcowboy"), "mcrider", 1},
+                                  {Word("mcsecretunluckyluke"), "mc1", 0},
+                                  {Word("mcsecretunluckyluke"), "mcrider", 1},
+                                  {Word("mcsherrifwagon"), "mc1", 0},
+                                  {Word("mcsherrifwagon"), "mcrider", 1},
+                                  {Word("mcsherrifwagon"), "mcwagon", 1},
+                                  {Word("mctower4"), "mc1", 1},
+                                  {Word("mcningen"), "mc1", 0}};
 
 // A direct child by its own name; of several that fit, the last counts.
 struct ChildRule {
@@ -46,8 +46,8 @@ struct ChildRule {
     int offset;
 };
 
-constexpr ChildRule childRules[] = {{"mcwheel", 1}, {"mcweakpoint", 1},    {"mcfunnel", -1},
-                                    {"mcarm", 2},   {"mcboss2turret", -1}, {"mcboss2turret2", 1}};
+constexpr ChildRule childRules[] = {{Word("mcwheel"), 1}, {Word("mcweakpoint"), 1},    {Word("mcfunnel"), -1},
+                                    {Word("mcarm"), 2},   {Word("mcboss2turret"), -1}, {Word("mcboss2turret2"), 1}};
 
 void orderPart(Object& whole, const char* key, int order) {
     if (const Obj part = whole.part(key)) part->setOrder(order);

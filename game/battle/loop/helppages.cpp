@@ -1,5 +1,6 @@
 #include "game/battle/loop/helppages.h"
 
+#include "engine/world/standstill.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/edition.h"
@@ -33,7 +34,8 @@ void HelpPages::open(const std::string& kind, Data set) {
     battle->gamepause = true;
     Contacts::holdBodies(true);
     mctutorialmader->show();
-    theVorl().mcbaloon->opacity = 0;  // it would peep out beside the page
+    if (kind == "basic") Standstill::behind(*mctutorialmader);  // a vorl's own pages come before the fight
+    theVorl().mcbaloon->opacity = 0;                            // it would peep out beside the page
     showPage();
 }
 

@@ -1,6 +1,6 @@
 #include "game/battle/loop/pause.h"
 
-#include "game/battle/bosses/fight.h"
+#include "engine/world/standstill.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
@@ -8,7 +8,6 @@
 #include "game/battle/loop/story.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/quests.h"
 #include "game/ui/knobs.h"
@@ -41,29 +40,13 @@ void Pause::showoptions() {
     mcpause->show();
     battle->hud.unshowskillover();
     showminioptions();
-    freeze();
+    Standstill::behind(*mcpause);
 }
 
 void Pause::closeoptions() {
     battle->gamepause = false;
     mcpause->hide();
     battle->hud.clearprogressflag();
-    thaw();
-}
-
-// Routines mind the pause by themselves; bodies and clips do not.
-void Pause::freeze() {
-    Contacts::holdBodies(true);
-    const vorlscript& vorl = theVorl();
-    const Obj boss = battle->fight.onbossfight ? battle->fight.mcboss : Obj{};
-    for (const Obj& object : {vorl.mcparent, vorl.mcauraburn, vorl.fxcharge, boss})
-        if (object && object->hasAnimator()) stilled.emplace_back(object, std::exchange(object->animator().speed, 0));
-}
-
-void Pause::thaw() {
-    Contacts::holdBodies(false);
-    for (const auto& [object, speed] : std::exchange(stilled, {}))
-        if (object) object->animator().speed = speed;
 }
 
 void Pause::showminioptions() {

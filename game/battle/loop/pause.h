@@ -23,8 +23,6 @@ public:
 private:
     void showminioptions();
     void showQuests();
-    void freeze();
-    void thaw();
 
     NEEDED_PART(btnresumegame);
     NEEDED_PART(btnexitgame);
@@ -37,8 +35,6 @@ private:
     NEEDED_PART(mcwarningexit);
     NEEDED_PART(txtbtnwarning);
     PARTS(mcquestslist);
-
-    std::vector<std::pair<Obj, float>> stilled;  // animators and the speeds they had
 };
 
 }  // namespace battle

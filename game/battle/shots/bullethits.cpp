@@ -22,8 +22,6 @@ namespace {
 
 using ui::parentscript;
 
-constexpr Layer canBeShotDown{21};
-
 void sparks(Object& shot) { battle->effects.createbulletsparkshere(shot.position(), shot); }
 
 // Sparks, and the end of all but the hazards that stay.
@@ -88,13 +86,12 @@ void meetReflector(bulletscript& bullet, autoreflectscript& shield) {
 
 // False when the other object is no shield.
 bool meetShield(bulletscript& bullet, Object& other) {
-    const std::string& name = other.name();
-    if (name == "mcpowerupshield" || name == "mcgoldflailshield") spend(bullet.object);
+    if (other.name() == "mcpowerupshield" || other.name() == "mcgoldflailshield") spend(bullet.object);
     else if (other.nameHas("mcezerobelisk")) meetObelisk(bullet, other);
-    else if (name == "mcshieldbeacon") meetBeacon(bullet, other);
-    else if (name == "fxvetterisshield" || name == "mcmagneticshield") wearShieldDown(bullet, other);
-    else if (name == "mcoverloadshield") feedOverload(bullet, other);
-    else if (name == "mcdormantcoatshield") meetDormantCoat(bullet, other);
+    else if (other.name() == "mcshieldbeacon") meetBeacon(bullet, other);
+    else if (other.name() == "fxvetterisshield" || other.name() == "mcmagneticshield") wearShieldDown(bullet, other);
+    else if (other.name() == "mcoverloadshield") feedOverload(bullet, other);
+    else if (other.name() == "mcdormantcoatshield") meetDormantCoat(bullet, other);
     else if (auto* reflector = other.find<autoreflectscript>()) meetReflector(bullet, *reflector);
     else return false;
     return true;
@@ -160,7 +157,7 @@ void meetAsEnemy(bulletscript& bullet, Object& other) {
         return battle->sounds.channelthisaudio(17);
     }
 
-    if (shot.layer != canBeShotDown) return;
+    if (!bullet.fragile()) return;
     if (const auto* attack = other.find<hitcolliderscript>()) return bullet.kurangihp(attack->wholeDamage());
     if (other.isInside(*battle->mcvorl)) return;  // a foot must not stop what is about to hit the body
     sparks(shot);

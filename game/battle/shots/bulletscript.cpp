@@ -104,9 +104,9 @@ void bulletscript::trail() {
 }
 
 void bulletscript::kurangihp(int loss) {
-    if (isPart(object)) return;
+    if (!alive() || !canBeShotDown()) return;
     hp -= loss;
-    if (hp > 0 || !alive()) return;
+    if (hp > 0) return;
     if (object.nameHas("fxflyingplantbomb")) ++state::splashscript::progress.vorlstatsofdestruction[plantBombsShotDown];
     battle->effects.createbulletsparkshere(object.position(), object);
     object.destroy();

@@ -9,7 +9,7 @@ namespace battle {
 class bulletscript : public Component {
 public:
     FIELD(int, damage, 0);
-    FIELD(float, hp, 0);    // of one that can be shot down
+    FIELD(float, hp, 0);    // above 0: it can be shot down
     FIELD(float, spdx, 0);  // units a step
     FIELD(float, spdy, 0);
     FIELD(int, tipemovement, 0);  // 0 straight, 2 up and down, else an arc; 1 stops when the arc is over
@@ -24,8 +24,10 @@ public:
     int phase = 0;  // of a plant bomb: 1 homing
     Routine bulletwait;
 
-    bool hostile() const { return object.layer == Layer{18} || object.layer == Layer{21}; }
-    void kurangihp(int loss);
+    bool hostile() const { return object.layer == Layer{18} || fragile(); }
+    bool fragile() const { return object.layer == Layer{21}; }  // whatever it touches wears it down
+    bool canBeShotDown() const { return fragile() || hp > 0; }
+    void kurangihp(int loss);  // nothing to one that cannot be shot down
     void destroyme();
     void godestroytimer();  // gone in 0.5 s
     void cloudswordnow();

@@ -44,7 +44,7 @@ void strike(hitcolliderscript& attack, buildingscript& building) {
 void meetBuilding(hitcolliderscript& attack, buildingscript& building) {
     const AttackKind& kind = attack.kind();
     Object& other = building.object;
-    if (kind.armament || attack.object.nameHas("fxzrexclaw")) battle->effects.createsmalldebris(other, "armament");
+    if (kind.armament) battle->effects.createsmalldebris(other, "armament");
     if (building.hp < 1 || other.nameHas("mccheckpoint")) return;
     if (!attack.targethit.contains(building.buildingno)) attack.targethit.add(building.buildingno);
     else if (kind.once) return;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/world/object.h"
+
+namespace engine {
+
+// Stops the world behind a panel: no clip, routine, body or new contact moves on. Only the panel goes on, and
+// whatever says `unpaused: {}` in its data, each with all its parts.
+class Standstill {
+public:
+    static void behind(Object& panel);  // until that is hidden or gone
+    static bool on();
+    static bool holds(const Object& object);
+};
+
+}  // namespace engine

@@ -1,0 +1,149 @@
+// Many rules go by a word in an object's name, and a word that no object carries fails in silence. The checker
+// therefore reads those words out of the game's sources and tables, and looks for a carrier of each.
+#include "engine/engine.h"
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+namespace battle {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct RuleWord {
+    std::string text, where;
+    bool whole = false;  // it must be all of the name
+};
+using Words = std::vector<RuleWord>;
+
+// What begins a list of words in the sources; the list ends with its bracket.
+constexpr std::string_view asking[]{"nameHas(", "nameHasOneOf(", "hasOneOf(",     "childWith(", "childrenWith(",
+                                    "named(",   "name.has(",     "attacker.has(", "Word("};
+constexpr std::string_view comparing[]{"name() == \"", "name() != \""};
+constexpr std::string_view naming[]{"setName(", "Object::create("};
+
+class Source {
+public:
+    Source(const fs::path& file, const fs::path& root) : name(file.lexically_relative(root)) {
+        std::ifstream stream(file);
+        for (std::string line; std::getline(stream, line);) text += line.substr(0, line.find("//")) + '\n';
+    }
+
+    void addAsked(Words& words) const {
+        for (const std::string_view call : asking)
+            for (const size_t at : placesOf(call)) addBracket(words, at + call.size() - 1);
+        for (const size_t at : placesOf("constexpr Word ")) addBracket(words, text.find('{', at));
+        for (const std::string_view test : comparing)
+            for (const size_t at : placesOf(test)) words.push_back(literal(at + test.size() - 1, true));
+    }
+
+    void addGiven(Words& names) const {
+        for (const std::string_view call : naming)
+            for (const size_t at : placesOf(call)) addBracket(names, at + call.size() - 1);
+    }
+
+private:
+    // Neither the end of a longer name nor a class's own `named`.
+    std::vector<size_t> placesOf(std::string_view call) const {
+        std::vector<size_t> places;
+        for (size_t at = text.find(call, 1); at != std::string::npos; at = text.find(call, at + 1))
+            if (!std::isalnum(static_cast<unsigned char>(text[at - 1])) && text[at - 1] != ':') places.push_back(at);
+        return places;
+    }
+
+    RuleWord literal(size_t quote, bool whole) const {
+        const long line = std::count(text.begin(), text.begin() + quote, '\n') + 1;
+        return {text.substr(quote + 1, text.find('"', quote + 1) - quote - 1), name + ":" + numText(int(line)), whole};
+    }
+
+    void addBracket(Words& words, size_t at) const {
+        for (int depth = 0; at < text.size(); ++at) {
+            if (text[at] == '(' || text[at] == '{') ++depth;
+            if ((text[at] == ')' || text[at] == '}') && --depth == 0) return;
+            if (text[at] != '"') continue;
+            words.push_back(literal(at, false));
+            at += words.back().text.size() + 1;
+        }
+    }
+
+    std::string name, text;
+};
+
+std::vector<Source> sources() {
+    const fs::path root = VORL_SOURCE_DIR;
+    std::set<fs::path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(root / "game"))
+        if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h") files.insert(entry.path());
+    files.erase(root / "game/battle/rulewords.cpp");
+    std::vector<Source> all;
+    for (const fs::path& file : files) all.emplace_back(file, root);
+    return all;
+}
+
+void addAll(Words& words, Data data, bool whole = false) {
+    if (data.isValue()) words.push_back({data.text(), data.where(), whole});
+    for (const Data item : data) addAll(words, item, whole);
+}
+
+void addMatches(Words& words, Data data) {
+    addAll(words, data["name"]);
+    addAll(words, data["names"]);
+    addAll(words, data["equals"], true);
+    for (const Data item : data) addMatches(words, item);
+}
+
+void addTables(Words& words) {
+    for (const char* table : {"buildingblows", "unitblows", "ruins", "bullets"})
+        addMatches(words, Content::table(table));
+    addAll(words, Content::table("bullets")["crosses"]);
+    addAll(words, Content::table("bullets")["trails"]);
+    addAll(words, Content::table("attacks")["beyondedges"]);
+}
+
+void addNames(std::set<std::string>& names, Data objects, const std::string& ending = "") {
+    for (const auto& [key, object] : objects.entries()) {
+        if (object["abstract"].flag()) continue;
+        names.insert((object["name"] ? object["name"].text() : key) + ending);
+        addNames(names, object["parts"]);
+    }
+}
+
+bool carried(const RuleWord& word, const std::set<std::string>& names) {
+    if (word.whole) return names.contains(word.text);
+    return std::ranges::any_of(names, [&](const std::string& name) { return name.find(word.text) != name.npos; });
+}
+
+}  // namespace
+
+CONTENT_CHECK(rulewords) {
+    Words asked, given, awaited;
+    for (const Source& source : sources()) {
+        source.addAsked(asked);
+        source.addGiven(given);
+    }
+    addTables(asked);
+    addAll(awaited, Content::table("awaitednames"));
+
+    std::set<std::string> names, excused, missed;
+    addNames(names, Content::templates(), "(copy)");
+    for (const Data scene : Content::scenes()) addNames(names, scene["parts"]);
+    for (const RuleWord& name : given) names.insert(name.text);
+    for (const RuleWord& word : awaited) excused.insert(word.text);
+
+    const auto complain = [&](const RuleWord& word, const std::string& what) {
+        check.complaints.push_back(word.where + ": " + what);
+    };
+    for (const RuleWord& word : asked) {
+        if (carried(word, names)) continue;
+        missed.insert(word.text);
+        if (excused.contains(word.text)) continue;
+        complain(word, word.whole ? "no object is called exactly '" + word.text + "' (a copy's root ends in '(copy)')"
+                                  : "no object has '" + word.text + "' in its name: the rule would never hold");
+    }
+    for (const RuleWord& word : awaited)
+        if (!missed.contains(word.text))
+            complain(word, "'" + word.text + "' has a carrier now, or no rule asks for it: strike it from this list");
+}
+
+}  // namespace battle

@@ -1,0 +1,57 @@
+#include <gtest/gtest.h>
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/pause.h"
+#include "game/battle/shots/enemyfire.h"
+#include "tests/battle/shootingrange.h"
+#include "tests/support/bossfight.h"
+
+namespace tests {
+namespace {
+
+using battle::battle;
+
+TEST(Pause, TheTrapOfAFailedPuzzleWaitsForThePlayer) {
+    BossArrival player;
+    player.click("btnskipstory");
+    battle->fight.boss().kurangihpku(500, {}, false, false, "", -1);
+    player.play(R"(until object mcbosstitle1 30
+                   until no object mcbosstitle1 30
+                   set vorlhp 300
+                   key Escape
+                   expect object mcpause
+                   run 10
+                   expect vorlhp == 300
+                   click btnresume
+                   until vorldead == 1 5)");
+}
+
+TEST(Pause, ABlowLaidJustBeforeItLandsAfterIt) {
+    ShootingRange range;
+    const float health = battle->health.vorlhp;
+    battle->enemyfire.createramcollider(range.ahead(0, 1), 100);
+    battle->pause.showoptions();
+    range.run(2);
+    EXPECT_EQ(battle->health.vorlhp, health);
+    battle->pause.closeoptions();
+    range.step(2);
+    EXPECT_EQ(battle->health.vorlhp, health - 100);
+}
+
+TEST(Pause, DoesNotCountForAWait) {
+    ShootingRange range;
+    bool rang = false;
+    battle->after(1, [&] { rang = true; });
+    range.run(0.5f);
+    battle->pause.showoptions();
+    range.run(3);
+    battle->pause.closeoptions();
+    range.run(0.49f);
+    EXPECT_FALSE(rang);
+    range.step();
+    EXPECT_TRUE(rang);
+}
+
+}  // namespace
+}  // namespace tests
