@@ -21,6 +21,7 @@ state::Handover& handover = splashscript::handover;
 const state::Progress& progress = splashscript::progress;
 
 constexpr int lastCity = 5, pumpkinStage = 7;
+constexpr int firstPhotoPose = 10;
 constexpr float headlinesPerOutcome = 6, lastHeadline = 17;
 
 struct LevelSecret {
@@ -77,6 +78,8 @@ void resultscript::writeTicker() {
 
 void resultscript::showNews() {
     mcnews->setState(ceilwhole(handover.distancereached));
+    mcnewsvorllist[handover.vorlused]->show();
+    mcnewsvorllist[handover.vorlused]->setState(firstPhotoPose + mcnews->state());
     mcnewscity->setState(handover.cityselected);
     mceyes->setState(handover.distancereached != 0);
     txtnews->setText(headline());

@@ -34,6 +34,12 @@ int cloudLook(int stage, int phase) {
     return stage == halloweenStage ? 3 : stage == 5 ? 1 : 0;
 }
 
+// Stages share states, so the picture goes by both.
+void showLook(Object& part, int look, int stage) {
+    part.setState(look);
+    if (part.hasAnimator()) part.animator().setParameter("city", stage);
+}
+
 }  // namespace
 
 void RageSky::phaseRose(int from, int to) {
@@ -46,8 +52,8 @@ void RageSky::updateskycolor() {
     const int stage = state::splashscript::handover.cityselected, phase = battle->score.vorlptsphase;
     for (const Obj& sky : battle->lands.skylist) {
         if (!sky) continue;
-        sky->setState(skyLook(stage, phase));
-        for (Object* cloud : sky->inside()) cloud->setState(cloudLook(stage, phase));
+        showLook(*sky, skyLook(stage, phase), stage);
+        for (Object* cloud : sky->inside()) showLook(*cloud, cloudLook(stage, phase), stage);
     }
 }
 

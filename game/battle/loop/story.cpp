@@ -25,6 +25,16 @@ Data scenes() { return Content::table("stories")[currentStage()]; }
 
 std::string yellow(const std::string& name) { return "<color=yellow>" + name + "</color>"; }
 
+// In the order of the template `speaker`.
+constexpr std::array<std::string_view, 3> faces{"usual", "loud", "low"};
+
+int faceNamed(std::string_view name) { return static_cast<int>(std::ranges::find(faces, name) - faces.begin()); }
+
+void portray(Object& portrait, int speaker, int face) {
+    portrait.setState(speaker);
+    portrait.animator().setParameter("face", face);
+}
+
 }  // namespace
 
 void Story::setUp() {
@@ -41,11 +51,12 @@ void Story::goloadnextstoryassets() {
 void Story::gostory(bool automatic) {
     // While the fight goes on the box is small, and keeps above the street and what flies over it.
     if (!automatic) battle->cinema.gocinematicbardropdown();
-    mcstorybg->setScale(automatic ? 0.72f : 1);
-    const float boxHeight = 1.78f * mcstorybg->worldScale().y;
-    mcstorybg->setY((automatic ? View::top() - boxHeight : View::bottom() + 0.1f) +
+    mcstorybg->setScale(automatic ? 0.85f : 1);
+    const float boxHeight = 1.5f * mcstorybg->worldScale().y;
+    mcstorybg->setY((automatic ? View::top() - boxHeight : View::bottom() + 0.03f) +
                     mcstorybg->posed().y * mcstorybg->worldScale().y);
-    showSpeaker(scenes()[storyindex]["speakers"][textindex].whole(nobody));
+    const Data scene = scenes()[storyindex];
+    showSpeaker(scene["speakers"][textindex].whole(nobody), faceNamed(scene["faces"][textindex].text()));
     btnnextstory->setActive(!automatic);
     btnskipstory->setActive(!automatic);
 
@@ -60,12 +71,12 @@ void Story::gostory(bool automatic) {
     mcstorybg->setState(1);
 }
 
-void Story::showSpeaker(int speaker) {
+void Story::showSpeaker(int speaker, int face) {
     mcstorychar->setActive(speaker != nobody);
     txtstoryname->setText(speaker == nobody ? "" : storynametextread[speaker]);
     if (speaker == nobody) return;
-    mcstorychar->setState(speaker);
-    if (inTutorial() && storyindex == 0) battle->tutorial.showInCell(speaker);
+    portray(*mcstorychar, speaker, face);
+    if (inTutorial() && storyindex == 0) portray(battle->tutorial.showCellScreen(), speaker, face);
 }
 
 void Story::talktimer(bool automatic) {
@@ -101,7 +112,7 @@ void Story::skipstory() {
 void Story::close() {
     talkwait.stop();
     textindex = 0;
-    showSpeaker(nobody);
+    showSpeaker(nobody, 0);
     txtstorytext->setText("");
     mcstorybg->setState(3);
     btnnextstory->hide();
@@ -131,6 +142,10 @@ CONTENT_CHECK(stories) {
             if (!lines) check.complain(scene, "no text table is called " + scene["text"].text());
             else if (scene["speakers"] && scene["speakers"].size() != lines.size())
                 check.complain(scene, scene["text"].text() + " needs one speaker for each line");
+            else if (scene["faces"].size() != scene["speakers"].size())
+                check.complain(scene, scene["text"].text() + " needs one face for each speaker");
+            for (const Data face : scene["faces"])
+                if (faceNamed(face.text()) == std::ssize(faces)) check.complain(face, "a face is usual, loud or low");
         }
 }
 

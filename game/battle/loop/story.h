@@ -27,7 +27,7 @@ public:
     bool closed() const { return mcstorybg->state() == 0; }
 
 private:
-    void showSpeaker(int speaker);
+    void showSpeaker(int speaker, int face);
     void talktimer(bool automatic);
     void close();
     void leadToBoss();

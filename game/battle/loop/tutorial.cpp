@@ -55,10 +55,10 @@ void Tutorial::openStage() {
     battle->hud.disableuibot(false);
 }
 
-void Tutorial::showInCell(int speaker) {
+Object& Tutorial::showCellScreen() {
     const Obj window = cell().childNamed("mc3");
     window->show();
-    window->setState(speaker);
+    return *window;
 }
 
 void Tutorial::sceneEnded(int story, bool automatic) {

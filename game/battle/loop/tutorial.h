@@ -13,7 +13,7 @@ public:
     state::Flight flewtotimeportalspd;
 
     void openStage();  // in place of the start of play
-    void showInCell(int speaker);
+    Object& showCellScreen();
     void sceneEnded(int story, bool automatic);
     void godestroyallprisonbar();
     void activateturretfirst();
