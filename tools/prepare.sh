@@ -5,7 +5,7 @@ set -euo pipefail
 packages=(
     g++ make cmake ccache pkg-config python3
     libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev
-    libyaml-cpp-dev librsvg2-dev libpng-dev zlib1g-dev libgtest-dev libbenchmark-dev
+    libyaml-cpp-dev librsvg2-dev libfontconfig-dev libzstd-dev zlib1g-dev libgtest-dev libbenchmark-dev
     sox libsox-fmt-base abcmidi fluidsynth fluidr3mono-gm-soundfont fonts-lato fonts-bebas-neue
 )
 jobs=${JOBS:-$(nproc)}
@@ -49,9 +49,10 @@ bake() {
         --checker "$root/build/fast/vorl" "$@"
 }
 
-# The game and the named optimised programs, with their content. Wrong data is named, and the game plays on.
+# The game and the named optimised programs, with their content. Wrong data (status 1) is named, and the
+# game plays on; a bake that could not be finished stops here.
 prepare() {
     install_packages
     build fast baker vorl "$@"
-    bake || [[ -f $root/build/content/content.bin ]]
+    bake || [[ $? == 1 && -f $root/build/content/content.bin ]]
 }

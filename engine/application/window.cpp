@@ -1,7 +1,6 @@
 #include "engine/application/window.h"
 
 #include "engine/application/application.h"
-#include "engine/drawing/pages.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/devices.h"
 #include "engine/input/input.h"
@@ -57,14 +56,15 @@ Window::Window(const std::string& title) {
     if (window && !renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
     if (!renderer) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
     hasCard = SDL_SetRenderDrawBlendMode(renderer, premultiplied()) == 0 && !cardIsEmulated();
-    Pages::loadAhead();
+    if (hasCard) drawing.keeper = this;
+    drawing.moreWillFollow = true;
     Sound::openDevice();
     theWindow = this;
 }
 
 Window::~Window() {
     theWindow = nullptr;
-    Pages::stopLoading();
+    Pages::dropAll();
     Sound::closeDevice();
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
@@ -168,9 +168,19 @@ SDL_Texture* Window::textureOf(const Image& image, SDL_BlendMode mode) {
             SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, image.width, image.height)};
         SDL_SetTextureBlendMode(known.texture, mode);
     }
-    if (known.version != image.version) SDL_UpdateTexture(known.texture, nullptr, image.pixels.data(), image.width * 4);
+    if (known.version != image.version && !image.pixels.empty())
+        SDL_UpdateTexture(known.texture, nullptr, image.pixels.data(), image.width * 4);
     known.version = image.version;
     return known.texture;
+}
+
+void Window::keep(const Image& page, int firstRow, int rows, const uint32_t* pixels) {
+    const SDL_Rect band{0, firstRow, page.width, rows};
+    SDL_UpdateTexture(textureOf(page, premultiplied()), &band, pixels, page.width * 4);
+}
+
+void Window::drop(const Image& page) {
+    if (const auto known = textures.extract(&page)) SDL_DestroyTexture(known.mapped().texture);
 }
 
 void Window::paintWithCard() {
@@ -193,18 +203,21 @@ void Window::paintWithCard() {
     }
 }
 
-void Window::show(float share) {
+void Window::compose(float share) {
     followScreen();
     int w = 0, h = 0;
     SDL_GetRendererOutputSize(renderer, &w, &h);
-    const SDL_Rect area = pictureArea(w, h);
+    shownArea = pictureArea(w, h);
     World::beforePicture();
-    drawWorld(drawing, area.w, area.h, share);
+    drawWorld(drawing, shownArea.w, shownArea.h, share);
+}
 
+void Window::show(float share) {
+    compose(share);
     SDL_RenderSetViewport(renderer, nullptr);
     SDL_SetRenderDrawColor(renderer, 0x1b, 0x0d, 0x2a, 0xff);
     SDL_RenderClear(renderer);
-    SDL_RenderSetViewport(renderer, &area);
+    SDL_RenderSetViewport(renderer, &shownArea);
     if (hasCard) {
         paintWithCard();
     } else {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/painter.h"
+#include "engine/drawing/pages.h"
 
 #include <SDL.h>
 
@@ -10,7 +10,7 @@
 namespace engine {
 
 // The game's window: it shows the world, reports the devices to Input and paces the logic frames.
-class Window {
+class Window final : PageKeeper {
 public:
     explicit Window(const std::string& title);  // throws std::runtime_error
     ~Window();
@@ -20,8 +20,9 @@ public:
 
     bool mayFillScreen = true;
 
-    void run();                  // until the game quits
-    void show(float share = 1);  // one picture, that far into the newest logic frame
+    void run();                     // until the game quits
+    void show(float share = 1);     // one picture, that far into the newest logic frame
+    void compose(float share = 1);  // the same, but neither painted nor shown
     void pollEvents(bool listen = true);
     void movePointer(Vec2 screen);
     float secondsSincePicture() const { return pictureSeconds; }
@@ -37,6 +38,8 @@ private:
     SDL_Rect pictureArea(int width, int height) const;
     Vec2 toScreen(float windowX, float windowY) const;
     SDL_Texture* textureOf(const Image& image, SDL_BlendMode mode);
+    void keep(const Image& page, int firstRow, int rows, const uint32_t* pixels) override;
+    void drop(const Image& page) override;
     void paintWithCard();
 
     SDL_Window* window = nullptr;
@@ -45,6 +48,7 @@ private:
     int width = 0, height = 0;
     float pictureSeconds = 1 / 60.f;
     SDL_FingerID firstFinger = -1;
+    SDL_Rect shownArea{};
     Drawing drawing;
     Image canvas;
     std::map<const Image*, Texture> textures;

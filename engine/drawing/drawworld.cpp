@@ -258,6 +258,7 @@ void drawWorld(Drawing& drawing, int width, int height, float share) {
     drawing.height = height;
     drawing.patches.clear();
     drawing.corners.clear();
+    Pages::beforePicture(drawing);
     Draughtsman(drawing, share).draw();
 }
 

@@ -1,70 +1,189 @@
 #include "engine/drawing/pages.h"
 
-#include <SDL_image.h>
-
-#include <cstring>
-#include <mutex>
-#include <thread>
-
 #include "engine/application/log.h"
 #include "engine/content/content.h"
+#include "engine/drawing/pagefile.h"
+#include "engine/drawing/pageplan.h"
+
+#include <malloc.h>
+#include <zstd.h>
+
+#include <array>
+#include <climits>
+#include <ctime>
+#include <fstream>
+#include <sstream>
+#include <utility>
 
 namespace engine {
 namespace {
 
-constexpr size_t mostPixelsAhead = 48'000'000;
+constexpr size_t megabyte = 1'000'000;
+constexpr size_t bytesAheadInAPicture = 1 * megabyte;  // about a millisecond
+constexpr size_t mostHeld = 280 * megabyte;            // beyond it, only what is planned or on the screen stays
+constexpr int largestPage = 2048 * 2048 * 4;
+constexpr long picturesBetweenPlans = 20, picturesOfGrace = 300;
 
 struct Page {
-    std::once_flag read;
     Image image;
-};
-std::jthread reader;
+    std::string file;
+    std::string packed;  // the file's bytes, until all of them are unpacked
+    size_t unpacked = 0;
+    int rows = 0;  // that are held
+    long lastDrawn = 0;
+    bool broken = false;
 
-Image readImage(const std::string& file) {
-    Image image;
-    SDL_Surface* loaded = IMG_Load(file.c_str());
-    SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ABGR8888, 0) : nullptr;
-    if (surface) {
-        image = {surface->w, surface->h, std::vector<uint32_t>(static_cast<size_t>(surface->w) * surface->h)};
-        for (int y = 0; y < surface->h; ++y)
-            std::memcpy(&image.pixels[y * surface->w], static_cast<char*>(surface->pixels) + y * surface->pitch,
-                        surface->w * 4);
-    } else {
-        warn(file + ": " + IMG_GetError());
-    }
-    SDL_FreeSurface(surface);
-    SDL_FreeSurface(loaded);
-    return image;
+    bool lacksRows() const { return !broken && rows < image.height; }
+};
+
+double processorSeconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
+
+std::string bytesOf(const std::string& file) {
+    std::ostringstream bytes;
+    bytes << std::ifstream(file, std::ios::binary).rdbuf();
+    return std::move(bytes).str();
+}
+
+// Memory that comes fresh from the system can cost ten times as much as the unpacking that fills it. So what
+// pages leave is kept for the next ones, and a scene begins with some to spare.
+void keepFreedMemory() {
+    mallopt(M_MMAP_THRESHOLD, 2 * largestPage);
+    mallopt(M_TRIM_THRESHOLD, INT_MAX);
+}
+
+void warmSpareMemory() {
+    std::array<std::vector<char>, 3> spares;
+    for (std::vector<char>& spare : spares) {
+        spare.resize(largestPage);
+        asm volatile("" : : "r"(spare.data()) : "memory");  // else the compiler leaves it all out
+    }
+}
+
+class Shelf {
+public:
+    Shelf() {
+        keepFreedMemory();
+        for (const Data listed : Content::pages())
+            pages.push_back({.image = {listed["size"][0].whole(), listed["size"][1].whole()},
+                             .file = Content::folder() + "/" + listed["file"].text()});
+    }
+
+    const Image* draw(int number) {
+        if (number < 0 || number >= static_cast<int>(pages.size())) return nullptr;
+        Page& page = pages[number];
+        page.lastDrawn = picture;
+        while (page.lacksRows()) readBand(page);
+        return page.broken ? nullptr : &page.image;
+    }
+
+    // A new scene's first picture reads the whole plan: the screen is still covered then.
+    void beforePicture(bool newScene, bool readAhead) {
+        ++picture;
+        if (newScene || picture % picturesBetweenPlans == 0) {
+            plan = pagesWorthHolding();
+            next = 0;
+            letGo(newScene ? 0 : held > mostHeld ? 1 : picturesOfGrace);
+        }
+        if (!readAhead) return;
+        for (const size_t enough = held + bytesAheadInAPicture; next < plan.size() && (newScene || held < enough);) {
+            Page& page = pages[plan[next]];
+            if (page.lacksRows()) readBand(page);
+            else ++next;
+        }
+        if (newScene && !keeper) warmSpareMemory();
+    }
+
+    void keepWith(PageKeeper* other) {
+        if (other != keeper) dropAll();
+        keeper = other;
+    }
+
+    void dropAll() {
+        for (Page& page : pages) drop(page);
+    }
+
+    size_t held = 0;
+    double secondsReading = 0;
+
+private:
+    void letGo(long grace) {
+        std::vector<bool> planned(pages.size());
+        for (const int number : plan) planned[number] = true;
+        for (size_t i = 0; i < pages.size(); ++i)
+            if (!planned[i] && pages[i].lastDrawn < picture - grace) drop(pages[i]);
+    }
+
+    void drop(Page& page) {
+        if (keeper && page.rows > 0) keeper->drop(page.image);
+        held -= 4ul * page.image.width * page.rows;
+        page.rows = 0;
+        std::vector<uint32_t>().swap(page.image.pixels);
+        std::string().swap(page.packed);
+    }
+
+    void readBand(Page& page) {
+        const double began = processorSeconds();
+        if (page.rows == 0) {
+            page.packed = bytesOf(page.file);
+            page.unpacked = 0;
+            if (!keeper) page.image.pixels.reserve(1ul * page.image.width * page.image.height);
+        }
+        const int rows = std::min(rowsInAPageBand, page.image.height - page.rows);
+        band.resize(1ul * page.image.width * rows);
+        if (unpackBand(page)) {
+            if (keeper) keeper->keep(page.image, page.rows, rows, band.data());
+            else page.image.pixels.insert(page.image.pixels.end(), band.begin(), band.end());
+            page.rows += rows;
+            held += band.size() * 4;
+        } else {
+            warn(page.file + " is missing or damaged; run tools/bake");
+            drop(page);
+            page.broken = true;
+        }
+        if (!page.lacksRows()) std::string().swap(page.packed);
+        secondsReading += processorSeconds() - began;
+    }
+
+    bool unpackBand(Page& page) {
+        const char* frame = page.packed.data() + page.unpacked;
+        const size_t size = ZSTD_findFrameCompressedSize(frame, page.packed.size() - page.unpacked);
+        if (ZSTD_isError(size)) return false;
+        page.unpacked += size;
+        return ZSTD_decompressDCtx(unpacker, band.data(), band.size() * 4, frame, size) == band.size() * 4;
+    }
+
+    std::vector<Page> pages;
+    std::vector<int> plan;
+    size_t next = 0;  // of the plan's pages; those before it are held
+    long picture = 0;
+    PageKeeper* keeper = nullptr;
+    ZSTD_DCtx* unpacker = ZSTD_createDCtx();
+    std::vector<uint32_t> band;
+};
+
+Shelf& shelf() {
+    static Shelf& one = *new Shelf;
+    return one;
+}
+
+bool sceneIsNew = false;
 
 }  // namespace
 
-const Image* Pages::numbered(int number) {
-    static std::vector<Page> pages(Content::pages().size());
-    if (number < 0 || number >= static_cast<int>(pages.size())) return nullptr;
-    Page& page = pages[number];
-    std::call_once(page.read,
-                   [&] { page.image = readImage(Content::folder() + "/" + Content::pages()[number].text()); });
-    return page.image.pixels.empty() ? nullptr : &page.image;
+const Image* Pages::numbered(int number) { return shelf().draw(number); }
+
+void Pages::beforePicture(const Drawing& drawing) {
+    shelf().keepWith(drawing.keeper);
+    shelf().beforePicture(std::exchange(sceneIsNew, false), drawing.moreWillFollow);
 }
 
-// The pages with the most pictures first: they are the likeliest to be needed in the middle of a fight.
-void Pages::loadAhead() {
-    IMG_Init(IMG_INIT_PNG);
-    std::vector<std::pair<int, int>> uses;
-    for (int page = 0; page < Content::pages().size(); ++page) uses.emplace_back(0, page);
-    for (const Data picture : Content::pictures())
-        if (picture["page"] && picture["drawn"].flag()) ++uses[picture["page"].whole()].first;
-    std::sort(uses.rbegin(), uses.rend());
-    reader = std::jthread([uses](std::stop_token stop) {
-        size_t pixels = 0;
-        for (const auto& [count, page] : uses) {
-            if (stop.stop_requested() || count == 0 || pixels > mostPixelsAhead) return;
-            if (const Image* image = numbered(page)) pixels += image->pixels.size();
-        }
-    });
-}
-
-void Pages::stopLoading() { reader = {}; }
+void Pages::sceneChanged() { sceneIsNew = true; }
+void Pages::dropAll() { shelf().dropAll(); }
+size_t Pages::bytesHeld() { return shelf().held; }
+double Pages::secondsReading() { return shelf().secondsReading; }
 
 }  // namespace engine

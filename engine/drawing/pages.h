@@ -4,12 +4,27 @@
 
 namespace engine {
 
-// The baked pages of pictures. Each is read when it is first drawn, unless it has been read ahead.
+// Where pages are held in place of the main memory. Their images then have a size but no pixels.
+class PageKeeper {
+public:
+    virtual void keep(const Image& page, int firstRow, int rows, const uint32_t* pixels) = 0;
+    virtual void drop(const Image& page) = 0;
+
+protected:
+    ~PageKeeper() = default;
+};
+
+// The baked pages of pictures. What the scene is likely to show is read ahead, anything else when it is
+// drawn, and what is no longer needed is let go.
 class Pages {
 public:
-    static const Image* numbered(int number);  // null when it cannot be read
-    static void loadAhead();                   // on a thread of its own, so that no battle waits for a page
-    static void stopLoading();
+    static const Image* numbered(int number);  // null when it cannot be read; good until beforePicture()
+    static void beforePicture(const Drawing& drawing);
+    static void sceneChanged();
+    static void dropAll();
+
+    static size_t bytesHeld();
+    static double secondsReading();  // of the processor's time, since the program began
 };
 
 }  // namespace engine

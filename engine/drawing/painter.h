@@ -25,9 +25,13 @@ struct Patch {
     Vec2 imagePoint(Vec2 canvas) const { return origin + perX * canvas.x + perY * canvas.y; }
 };
 
+class PageKeeper;
+
 // One picture of the world, back to front.
 struct Drawing {
     int width = 0, height = 0;
+    PageKeeper* keeper = nullptr;  // the card that will paint it, if any
+    bool moreWillFollow = false;   // pages are read ahead for those
     std::vector<Patch> patches;
     std::vector<Vec2> corners;
 };

@@ -5,6 +5,7 @@
 #include "engine/contacts/contacts.h"
 #include "engine/content/content.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/pages.h"
 #include "engine/world/blueprint.h"
 #include "engine/world/world.h"
 
@@ -37,6 +38,7 @@ void Scenes::change() {
     present = std::exchange(wanted, "");
     World::removeScene();
     Camera::forget();
+    Pages::sceneChanged();
     Contacts::holdBodies(false);
     Blueprint::of(present, sceneNamed(present)).openAsScene();
     World::startNewObjects();

@@ -1,8 +1,8 @@
 #include "engine/content/datafile.h"
 #include "tests/support/scratch.h"
 
-#include <SDL_image.h>
 #include <gtest/gtest.h>
+#include <zstd.h>
 
 namespace tests {
 namespace {
@@ -39,14 +39,16 @@ protected:
     // "rrggbbaa" at so many pixels of the page from the picture's upper left.
     std::string pixel(Data number, int x, int y) const {
         const Data shown = picture(number);
-        SDL_Surface* page =
-            IMG_Load((scratch.folder / "out" / content["pages"][shown["page"].whole(-1)].text()).c_str());
-        if (!page) return "no page";
-        const auto* bytes = static_cast<const uint8_t*>(page->pixels) + (shown["rect"][1].whole() + y) * page->pitch +
-                            (shown["rect"][0].whole() + x) * 4;
+        const Data page = content["pages"][shown["page"].whole(-1)];
+        const std::string packed = Scratch::read(scratch.folder / "out" / page["file"].text());
+        const int width = page["size"][0].whole();
+        std::vector<uint8_t> pixels(4ul * width * page["size"][1].whole());
+        if (!page || ZSTD_decompress(pixels.data(), pixels.size(), packed.data(), packed.size()) != pixels.size())
+            return "no page";
+        const uint8_t* bytes =
+            &pixels.at(4ul * ((shown["rect"][1].whole() + y) * width + shown["rect"][0].whole() + x));
         char text[9];
         std::snprintf(text, sizeof text, "%02x%02x%02x%02x", bytes[0], bytes[1], bytes[2], bytes[3]);
-        SDL_FreeSurface(page);
         return text;
     }
 
@@ -142,6 +144,36 @@ TEST_F(Baker, AChangedDrawingIsMadeAnewAndMistakesAreToldEachTime) {
     EXPECT_EQ(pixel(bake(templates, 1)["flag"]["art"], 5, 5), "00ff00ff");
     EXPECT_NE(outcome.output.find("content/templates/t.yaml:2: not YAML"), std::string::npos) << outcome.output;
     EXPECT_NE(outcome.output.find("content/art/b/torn.svg:3: a broken drawing"), std::string::npos) << outcome.output;
+}
+
+TEST_F(Baker, OnlySmallPicturesOfOneFolderAndOneLookShareAPage) {
+    drawFlag();
+    draw("b/flag", "width='9' height='9'", "<rect width='9' height='9'/>");
+    const Data baked = bake(R"(
+flag: {art: a/flag}
+small: {art: a/flag, size: [30, 30]}
+large: {art: a/flag, size: [400, 300]}
+skin: {art: a/flag, palette: {"#ff0000": "#00ff00"}}
+foreign: {art: b/flag}
+)");
+    const auto pageOf = [&](const char* key) { return picture(baked[key]["art"])["page"].whole(-1); };
+    EXPECT_EQ(pageOf("small"), pageOf("flag"));
+    for (const char* key : {"large", "skin", "foreign"}) EXPECT_NE(pageOf(key), pageOf("flag")) << key;
+    EXPECT_EQ(pixel(baked["large"]["art"], 599, 449), "0000ffff");
+}
+
+TEST_F(Baker, StopsWithoutItsFontsAndCopiesTheirLicences) {
+    scratch.write("content/licences/font.txt", "free");
+    scratch.write("fonts.conf",
+                  "<fontconfig><cachedir>" + (scratch.folder / "fc").string() + "</cachedir></fontconfig>");
+    setenv("FONTCONFIG_FILE", (scratch.folder / "fonts.conf").c_str(), 1);
+    outcome = scratch.bake();
+    unsetenv("FONTCONFIG_FILE");
+    EXPECT_EQ(outcome.status, 2);
+    EXPECT_NE(outcome.output.find("the font Lato-Bold is not installed"), std::string::npos) << outcome.output;
+
+    bake("a: {}");
+    EXPECT_EQ(Scratch::read(scratch.folder / "out/licences/font.txt"), "free");
 }
 
 TEST_F(Baker, ACutFileIsRefusedAtEveryLength) {

@@ -64,23 +64,28 @@ TEST(Objects, TheDestroyedReadAsGoneAtOnceButStayReadable) {
 TEST(Objects, ACopyFromThePoolIsAsNew) {
     Stage stage(family);
     const int before = World::liveObjects();
-    Object& used = stage.spawn("thing");
-    const Obj old = used;
+    const Obj old = stage.spawn("thing");
     stage.step();
     const uint64_t asNew = World::checksum();
-    used.setName("other");
-    used.setScale({-2, 3});
-    used.setRotation(40);
-    used.setState(1);
-    used.setOrder(7);
-    used.setText("old");
-    used.opacity = 0.2f;
-    used.collider().setEnabled(false);
-    used.get<probe>().strength = 0;
-    Object::create("extra").setParent(used);
+    List<Obj> all{old};
+    while (World::liveObjects() < before + 5000) all.add(stage.spawn("thing"));  // the checked build lets some rest
+    for (const Obj& used : all) {
+        used->setName("other");
+        used->setScale({-2, 3});
+        used->setRotation(40);
+        used->setState(1);
+        used->setOrder(7);
+        used->setText("old");
+        used->opacity = 0.2f;
+        used->collider().setEnabled(false);
+        used->get<probe>().strength = 0;
+        Object::create("extra").setParent(*used);
+    }
     stage.step(2);
-    used.hide();
-    used.destroy();
+    for (const Obj& used : all) {
+        used->hide();
+        used->destroy();
+    }
     stage.step();
     EXPECT_EQ(World::liveObjects(), before);
 
@@ -95,6 +100,21 @@ TEST(Objects, ACopyFromThePoolIsAsNew) {
         EXPECT_TRUE(object->opacity == 1 && object->order() == 0 && object->rotation() == 0 &&
                     object->scale() == Vec2(1, 1));
 }
+
+#ifdef __SANITIZE_ADDRESS__
+TEST(Objects, TheCheckedBuildSeesAStaleReference) {
+    Stage stage;
+    Object& stale = Object::create("passing");
+    const Obj kept = stale;
+    const Routine routine = stale.add<probe>().every(1, [] {});
+    stale.destroy();
+    stage.step();
+    for (int i = 0; i < 100; ++i) Object::create("newcomer");
+    EXPECT_FALSE(kept || routine.running());
+    EXPECT_DEATH(stale.setName("revenant"), "use-after-poison");
+    EXPECT_DEATH(std::printf("%d", stale.alive()), "use-after-poison");
+}
+#endif
 
 TEST(Objects, ANewParentMovesNothingInTheWorld) {
     Stage stage;

@@ -1,13 +1,19 @@
 #include "tools/baker/atlas.h"
 
-#include <png.h>
+#include "engine/drawing/pagefile.h"
+
 #include <zlib.h>
+#include <zstd.h>
 
 #include <cstring>
 #include <numeric>
 
 namespace baker {
 namespace {
+
+// Small pictures share a page, so that a card draws a crowd at one go. A large one has a page of its own,
+// so that the game holds it only while it needs it.
+constexpr int sharedSide = 512, largestShared = sharedSide / 2 - 2 * padding;
 
 int wholeAt(const Node& list, size_t index) { return static_cast<int>(list.items.at(index).second->number()); }
 
@@ -37,6 +43,8 @@ std::string deflated(const std::string& bytes) {
 struct Slot {
     size_t member;
     int x, y, width, height;
+
+    bool shares() const { return std::max(width, height) <= largestShared; }
 };
 
 // Rows of rasters, the tallest first.
@@ -49,11 +57,12 @@ struct Page {
     int width = 0, height = 0;
 
     bool take(Slot slot) {
+        if (!slots.empty() && !(slot.shares() && slots.front().shares())) return false;
         const int across = slot.width + 2 * padding, down = slot.height + 2 * padding;
         auto shelf =
-            std::ranges::find_if(shelves, [&](Shelf s) { return down <= s.height && s.used + across <= pageSide; });
+            std::ranges::find_if(shelves, [&](Shelf s) { return down <= s.height && s.used + across <= sharedSide; });
         if (shelf == shelves.end()) {
-            if (height + down > pageSide) return false;
+            if (!slots.empty() && height + down > sharedSide) return false;
             shelf = shelves.insert(shelf, {height, down, 0});
             height += down;
         }
@@ -82,41 +91,40 @@ void paste(std::vector<uint32_t>& page, int pageWidth, const Slot& slot, const s
     }
 }
 
-std::string pngOf(const std::vector<uint32_t>& pixels, int width, int height) {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    image.width = width;
-    image.height = height;
-    image.format = PNG_FORMAT_RGBA;
-    image.flags = PNG_IMAGE_FLAG_FAST;
-    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
-    std::string bytes(size, '\0');
-    if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels.data(), 0, nullptr))
-        throw std::runtime_error(image.message);
-    bytes.resize(size);
+std::string bandsOf(const std::vector<uint32_t>& pixels, int width) {
+    constexpr int effort = 3;
+    thread_local const std::unique_ptr<ZSTD_CCtx, decltype(&ZSTD_freeCCtx)> packer(ZSTD_createCCtx(), ZSTD_freeCCtx);
+    const size_t band = static_cast<size_t>(width) * engine::rowsInAPageBand;
+    std::string bytes, frame(ZSTD_compressBound(band * 4), '\0');
+    for (size_t first = 0; first < pixels.size(); first += band) {
+        const size_t size = ZSTD_compressCCtx(packer.get(), frame.data(), frame.size(), &pixels[first],
+                                              std::min(band, pixels.size() - first) * 4, effort);
+        if (ZSTD_isError(size)) throw std::runtime_error(ZSTD_getErrorName(size));
+        bytes.append(frame, 0, size);
+    }
     return bytes;
 }
 
 }  // namespace
 
-int Atlas::add(const Motif& motif, const std::string& group) {
+int Atlas::add(const Motif& motif, const std::string& folder, const std::string& look) {
     const auto [entry, isNew] = numbers.try_emplace(motif.key(), static_cast<int>(entries.size()));
     if (isNew) {
         entries.push_back({motif, hashOf(entry->first), {}});
-        groups[group].members.push_back(entry->second);
+        groups[{folder, look}].members.push_back(entry->second);
     }
     return entry->second;
 }
 
 void Atlas::recall(Group& group) const {
     std::ranges::sort(group.members, {}, [this](int member) -> const std::string& { return entries[member].hash; });
-    std::string contents;
+    std::string contents = std::to_string(sharedSide);
     for (int member : group.members) contents += entries[member].hash;
     group.file = shop.cache / "layouts" / hashOf(contents);
     const Tree layout = decode(readFile(group.file));
     if (!layout) return;
     for (const auto& [_, page] : layout->get("pages")->items)
-        if (!fs::exists(pageFile(page->text))) return;
+        if (!fs::exists(pageFile(page->get("hash")->text))) return;
     group.layout = layout;
 }
 
@@ -160,12 +168,15 @@ Tree Atlas::layOut(const Group& group, const std::vector<Tree>& rasters) const {
                                    numbersTree({1.0 * slot.x, 1.0 * slot.y, 1.0 * slot.width, 1.0 * slot.height}));
         }
         const std::string hash = hashOf(contents);
-        pageList.add(textTree(hash));
+        Node listed = mapAt();
+        listed.set("hash", textTree(hash));
+        listed.set("size", numbersTree({1.0 * page.width, 1.0 * page.height}));
+        pageList.add(finish(std::move(listed)));
         if (fs::exists(pageFile(hash))) continue;
         std::vector<uint32_t> pixels(static_cast<size_t>(page.width) * page.height);
         for (const Slot& slot : page.slots)
             paste(pixels, page.width, slot, rasters[group.members[slot.member]]->get("pixels")->text);
-        writeFile(pageFile(hash), pngOf(pixels, page.width, page.height));
+        writeFile(pageFile(hash), bandsOf(pixels, page.width));
     }
     for (Node& spot : spots) spotList.add(finish(std::move(spot)));
     const Tree layout = finish({Kind::map, {}, {}, {{"pages", finish(pageList)}, {"spots", finish(spotList)}}});
@@ -190,19 +201,24 @@ Tree Atlas::pack() {
 
     Node pages = listAt();
     std::vector<fs::path> files;
-    for (const Group* group : all) {
-        for (size_t i = 0; i < group->members.size(); ++i) {
-            const Node& spot = *group->layout->get("spots")->items[i].second;
+    for (const auto& [name, group] : groups) {
+        for (size_t i = 0; i < group.members.size(); ++i) {
+            const Node& spot = *group.layout->get("spots")->items[i].second;
             if (const Tree fault = spot.get("fault")) complain(fault->text);
             if (!spot.get("page")) continue;
             const std::vector<Pair> corners = pointsOf(*spot.get("corners"));
             const int page = static_cast<int>(files.size()) + static_cast<int>(spot.get("page")->number());
-            entries[group->members[i]].spot = {page, spot.get("rect"), corners[0], corners[1],
-                                               pointsOf(*spot.get("hull"))};
+            entries[group.members[i]].spot = {page, spot.get("rect"), corners[0], corners[1],
+                                              pointsOf(*spot.get("hull"))};
         }
-        for (const auto& [_, hash] : group->layout->get("pages")->items) {
-            files.push_back(pageFile(hash->text));
-            pages.add(textTree("pages" / files.back().filename()));
+        for (const auto& [_, listed] : group.layout->get("pages")->items) {
+            files.push_back(pageFile(listed->get("hash")->text));
+            Node page = mapAt();
+            page.set("file", textTree("pages" / files.back().filename()));
+            page.set("size", listed->get("size"));
+            page.set("folder", textTree(name.first));
+            page.set("look", textTree(name.second));
+            pages.add(finish(std::move(page)));
         }
     }
     mirror(files, shop.out / "pages");

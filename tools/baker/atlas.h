@@ -7,8 +7,8 @@
 
 namespace baker {
 
-// Puts motifs on pages. The motifs of a group share pages, and a page is made anew only when what
-// is on it has changed.
+// Puts motifs on pages. A group is what comes from one folder of drawings in one look, such as a vorl in one
+// skin; only its motifs share pages. A page is made anew only when what is on it has changed.
 class Atlas {
 public:
     struct Spot {
@@ -19,8 +19,9 @@ public:
     };
 
     explicit Atlas(const Workshop& shop) : shop(shop) {}
-    int add(const Motif& motif, const std::string& group);  // an equal motif gets the same number
-    Tree pack();                                            // links the pages into the output and lists them
+    // An equal motif gets the same number. The look of what is not recoloured is empty.
+    int add(const Motif& motif, const std::string& folder, const std::string& look);
+    Tree pack();  // links the pages into the output and lists them
     const std::optional<Spot>& spot(int motif) const { return entries[motif].spot; }  // none: nothing visible
 
 private:
@@ -35,7 +36,7 @@ private:
         Tree layout;
     };
 
-    fs::path pageFile(const std::string& hash) const { return shop.cache / "pages" / (hash + ".png"); }
+    fs::path pageFile(const std::string& hash) const { return shop.cache / "pages" / (hash + ".zst"); }
     void recall(Group& group) const;
     Tree raster(const Entry& entry) const;
     Tree layOut(const Group& group, const std::vector<Tree>& rasters) const;
@@ -43,7 +44,7 @@ private:
     const Workshop& shop;
     std::vector<Entry> entries;
     std::map<std::string, int> numbers;
-    std::map<std::string, Group> groups;
+    std::map<std::pair<std::string, std::string>, Group> groups;
 };
 
 }  // namespace baker

@@ -77,6 +77,8 @@ void bakeObjects(const Workshop& shop, Pictures& pictures, Node& content) {
 
 bool bake(const Options& options) {
     const Workshop& shop = options.shop;
+    copyFonts(shop);
+    copyLicences(shop);
     std::future<Tree> sounds = std::async(std::launch::async, bakeSounds, shop);
     Node content = mapAt();
     Pictures pictures(shop);
@@ -86,7 +88,6 @@ bool bake(const Options& options) {
     content.set("pages", shop.dataOnly ? finish(listAt()) : pictures.packPages());
     content.set("pictures", pictures.list());
     content.set("sounds", sounds.get());
-    copyFonts(shop);
     writeFile(shop.out / "content.bin", encode(finish(std::move(content))));
 
     for (const std::string& line : complaints()) std::cerr << line << '\n';

@@ -1,6 +1,7 @@
 #include "tools/baker/media.h"
 
 #include <fcntl.h>
+#include <fontconfig/fontconfig.h>
 #include <sys/file.h>
 #include <unistd.h>
 
@@ -62,6 +63,28 @@ void renderSounds(const Workshop& shop, const fs::path& folder) {
         if (!line.starts_with(folder.native())) complain(line);
 }
 
+// The installed font of exactly that PostScript name, never a substitute: the texts are fitted to these.
+fs::path fontNamed(const char* name) {
+    FcPattern* wanted = FcPatternBuild(nullptr, FC_POSTSCRIPT_NAME, FcTypeString, name, nullptr);
+    FcObjectSet* asked = FcObjectSetBuild(FC_FILE, nullptr);
+    FcFontSet* found = FcFontList(nullptr, wanted, asked);
+    fs::path best;
+    for (int i = 0; found && i < found->nfont; ++i) {
+        FcChar8* text = nullptr;
+        if (FcPatternGetString(found->fonts[i], FC_FILE, 0, &text) != FcResultMatch) continue;
+        const fs::path file = reinterpret_cast<const char*>(text);
+        if (best.empty() || file < best) best = file;
+    }
+    if (found) FcFontSetDestroy(found);
+    FcObjectSetDestroy(asked);
+    FcPatternDestroy(wanted);
+    return best;
+}
+
+void writeIfChanged(const fs::path& target, const std::string& bytes) {
+    if (readFile(target) != bytes) writeFile(target, bytes);
+}
+
 }  // namespace
 
 Tree bakeSounds(const Workshop& shop) {
@@ -89,17 +112,21 @@ Tree bakeSounds(const Workshop& shop) {
 
 void copyFonts(const Workshop& shop) {
     struct Font {
-        const char *name, *file, *package;
+        const char *file, *name, *package;
     };
-    for (const Font& font :
-         {Font{"text.ttf", "/usr/share/fonts/truetype/lato/Lato-Bold.ttf", "fonts-lato"},
-          Font{"heavy.ttf", "/usr/share/fonts/truetype/lato/Lato-Black.ttf", "fonts-lato"},
-          Font{"title.ttf", "/usr/share/fonts/opentype/bebas-neue/BebasNeue-Bold.otf", "fonts-bebas-neue"}}) {
-        const std::string bytes = readFile(font.file);
-        const fs::path target = shop.out / "fonts" / font.name;
-        if (bytes.empty()) complain(std::string(font.file) + ": the font is missing; install " + font.package);
-        else if (readFile(target) != bytes) writeFile(target, bytes);
+    for (const Font& font : {Font{"text.ttf", "Lato-Bold", "fonts-lato"}, Font{"heavy.ttf", "Lato-Black", "fonts-lato"},
+                             Font{"title.ttf", "BebasNeueBold", "fonts-bebas-neue"}}) {
+        const std::string bytes = readFile(fontNamed(font.name));
+        if (bytes.empty())
+            throw std::runtime_error(std::string("the font ") + font.name + " is not installed; on Debian it is in " +
+                                     font.package);
+        writeIfChanged(shop.out / "fonts" / font.file, bytes);
     }
+}
+
+void copyLicences(const Workshop& shop) {
+    for (const fs::path& file : shop.files("licences", {".txt"}))
+        writeIfChanged(shop.out / "licences" / file.filename(), readFile(file));
 }
 
 }  // namespace baker

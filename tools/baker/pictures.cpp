@@ -28,21 +28,21 @@ int Pictures::number(const Wish& wish, const std::string& user) {
         picture.name = wish.art->text;
         picture.place = wish.art->place;
         Motif motif{picture.name, drawing(picture.name), {}, picture.size, {}};
-        std::string group = fs::path(picture.name).parent_path();
+        std::string look;
         if (motif.drawing) {
             motif.size = picture.size = wish.size.value_or(motif.drawing->size);
             motif.palette = wish.palette.limitedTo(motif.drawing->colours);
             motif.slice = wish.slice;
             picture.pivot = wish.pivot.value_or(motif.drawing->pivot);
-            if (!motif.palette.key().empty()) group += wish.palette.key();
+            if (!motif.palette.key().empty()) look = hashOf(wish.palette.key());
         } else {
             if (!wish.size)
                 complain(picture.place, "unknown picture '" + picture.name + "': no drawing, and no size for a box");
             picture.drawn = false;
-            group += " boxes";
+            look = "boxes";
             undrawn.try_emplace(picture.name, Undrawn{picture.size, {}}).first->second.users.insert(user);
         }
-        picture.motif = atlas.add(motif, group);
+        picture.motif = atlas.add(motif, fs::path(picture.name).parent_path(), look);
     }
     const std::array<double, 5> key{1.0 * picture.motif, picture.size.x, picture.size.y, picture.pivot.x,
                                     picture.pivot.y};
