@@ -5,11 +5,13 @@
 #include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/cinema.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "tests/support/bossfight.h"
 #include "tests/support/simpleplayer.h"
 
@@ -72,14 +74,65 @@ TEST(Boss1, AWinCountsOnceAndStaysAWin) {
                    expect faults = 0)");
 }
 
-TEST(Boss1, TheWinnerStandsBeforeTheWreckAndTheBarGoes) {
+TEST(Boss1, TheWinnerStandsBeforeTheWreck) {
     BossArrival player;
     player.play("click btnskipstory\nrun 1\nexpect object mcbosshpmader");
     hit(boss(), 9000);
     player.play("until object mccompleted 10");
     const float place = battle->mcvorl->x();
-    player.play("run 2\nexpect no object mcbosshpmader");
+    player.play("run 2\nexpect object mcbosshpmader");
     EXPECT_EQ(battle->mcvorl->x(), place);
+}
+
+TEST(Boss1, OverADeadVorlItTakesNoDamageAndSetsNoPuzzle) {
+    BossArrival player;
+    player.click("btnskipstory");
+    hit(boss(), 500);
+    player.run(2.5f);  // it decides after 3 s
+    battle->health.kurangihpvorl(-9999999);
+    const int before = boss().hp;
+    hit(boss(), 9000);
+    EXPECT_EQ(boss().hp, before);
+    ASSERT_TRUE(player.until([&] { return player.holds("object mcbosstitle1") || !battle; }, 20));
+    player.play("expect scene result\nexpect stagewin == 0\nexpect vorlcityreached[0] == 0");
+}
+
+TEST(Boss1, ADeathUnderItsCardEndsThePuzzle) {
+    BossArrival player;
+    ASSERT_NO_FATAL_FAILURE(awaitWheels(player));
+    EXPECT_GT(Object::findAll("ball1").size(), 0);
+    battle->health.kurangihpvorl(-9999999);
+    player.play(R"(expect no object mcbosstitle1
+                   expect no object mcboss1puzzletimer
+                   until scene result 20
+                   expect faults = 0)");
+}
+
+TEST(Boss1, LeavingThroughThePauseWhileItDiesKeepsTheVictory) {
+    for (const char* moment : {"run 0.2", "until object mccompleted 10"}) {
+        BossArrival player;
+        player.click("btnskipstory");
+        hit(boss(), 9000);
+        player.play(moment);
+        player.play(R"(key Escape
+                       run 0.3
+                       click btnexit
+                       click btnexitokay
+                       until scene result 5
+                       expect stagewin == 1
+                       expect distancereached == 2
+                       expect vorlcityreached[0] == 1)");
+    }
+}
+
+TEST(Boss1, TheVorlWalksInThroughWhatStandsInItsWay) {
+    SmallBattle player(7, 0, 0, "set citycheckpointselected 1");
+    while (battle->cinema.cinematicphase != 2) {
+        ASSERT_LT(World::frame(), framesOf(400));
+        trample(player);
+    }
+    player.addBuilding(0, 3);
+    for (; battle->cinema.cinematicphase == 2; player.step()) ASSERT_EQ(battle::theVorl().mcparent->state(), 1);
 }
 
 TEST(Boss1, ItsMissileCanBeShotDown) {
@@ -136,6 +189,10 @@ TEST(Boss1, OnlyAChopperShotDuringTheRechargeEndsIt) {
     ASSERT_TRUE(player.until([] { return battle->boss1attacks.boss1oncharging; }, 200));
     player.run(3);
     ASSERT_EQ(livingChoppers().size(), 2);
+    for (buildingscript* chopper : livingChoppers()) {
+        EXPECT_NEAR(chopper->object.y() - battle->mcvorl->y(), 3.25f, 0.9f);
+        EXPECT_EQ(chopper->randchopperrange, 0);
+    }
     hit(*livingChoppers()[0], 99999);
     EXPECT_EQ(boss().boss1beha, "powerdown");
     hit(*livingChoppers()[0], 99999);

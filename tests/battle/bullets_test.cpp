@@ -148,7 +148,9 @@ TEST(Bullets, AgainstTheVorl) {
         const float health = rooms().health.vorlhp;
         if (row.invisible) rooms().holds.invisibleduration = 5;
         bulletscript& bullet = range.bullet(row.shot);
+        const int clangs = Sound::timesPlayed(17);
         range.touch(bullet, *rooms().mcvorl);
+        EXPECT_EQ(Sound::timesPlayed(17), clangs + 1);
         EXPECT_EQ(health - rooms().health.vorlhp, row.loss);
         EXPECT_EQ(bullet.alive(), row.stays);
         EXPECT_EQ(range.copiesOf(row.effect), row.copies);

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/battle/cityobjects/watervaporscript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/pause.h"
@@ -90,6 +91,17 @@ TEST(Potions, TheFireStripEndsAtTheFog) {
     battle->view.mcfogofwar->setX(battle->mcvorl->x() + 5);
     battle->potions.createfiregroundpowerup(battle::Coins::fireGround);
     EXPECT_EQ(Object::findAll("fxfireground(copy)").size(), 4);
+}
+
+TEST(Debris, IsSeenForAllItsLife) {
+    Yard yard;
+    const Obj newest = Object::create("marker");
+    battle->effects.createrockturmoil(battle->mcvorl->position() + Vec3{5, 1}, 1);
+    const Obj piece = World::roots().back();
+    ASSERT_NE(piece.get(), newest.get());
+    yard.run(2.9f);
+    EXPECT_EQ(piece->opacity, 1);
+    EXPECT_TRUE(yard.until([&] { return !piece; }, 4.2f));
 }
 
 TEST(Drops, FlyToTheVorlAndHealIt) {

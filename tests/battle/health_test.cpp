@@ -34,16 +34,6 @@ TEST(Health, ShieldsAndVictoryStopDamageButNotHealing) {
     }
 }
 
-TEST(Health, TheGaugeWarnsWhileLittleIsLeft) {
-    SmallBattle game;
-    const int most = ceilwhole(battle->health.vorlhptemp * 0.8f);
-    for (const auto& [change, warns] : {std::pair{-1, false}, {-most, true}, {most, false}, {-9999, false}}) {
-        battle->health.kurangihpvorl(change);
-        game.step();
-        EXPECT_EQ(Object::find("mchealth")->part("alarm")->active(), warns) << change;
-    }
-}
-
 TEST(Health, EveryFrameShowsEitherTheVorlOrItsCorpse) {
     SmallBattle game;
     battle->health.kurangihpvorl(-9999);

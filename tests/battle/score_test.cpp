@@ -63,6 +63,15 @@ TEST(Score, AFullBarNeverTakesRage) {
     game.play("run 0.4\nexpect vorlptsphase == 1\nexpect vorlrage == 1100");
 }
 
+TEST(Score, TheSkyBurnsInTheHallsToo) {
+    tests::SmallBattle game(7, 4);
+    for (int phase = 0; phase < 2; ++phase) {
+        battle->score.tambaipts(5000);
+        game.run(0.6f);
+    }
+    EXPECT_TRUE(game.until([&] { return game.holds("object fxbgragezilla1"); }, 2));
+}
+
 TEST(Score, TheLastBarStaysFull) {
     QuietBattle game;
     for (int gain = 0; gain < 13; ++gain) {
@@ -86,6 +95,23 @@ TEST(Coins, EveryKindRunsItsCourse) {
             "until coinphase == -1 9\nexpect no object mccoin\nexpect no object mcpowerupshield\nexpect faults = 0");
         EXPECT_EQ(battle->coins.coindapete, timed ? -1 : kind);
     }
+}
+
+TEST(Coins, AnEggIsCountedOnTheScreen) {
+    QuietBattle game;
+    game.play("expect object txtkeygotten\nexpect text txtegggotten \"0\"");
+    game.openCoin(Coins::egg);
+    game.play("expect object txtegggotten\nexpect text txtegggotten \"1\"");
+}
+
+TEST(Coins, TheShotsOfTheColumnDrawABeamBackToTheirStart) {
+    QuietBattle game;
+    game.openCoin(Coins::hadoken);
+    const Obj shot = Object::findAll("fxhadoken(copy)").back();
+    const float start = shot->x();
+    game.run(0.5f);
+    const Object& beam = *shot->part("beam");
+    EXPECT_NEAR(beam.toWorld({beam.sprite().box().right, 0}).x, start, 0.05f);
 }
 
 TEST(Coins, ASecondCoinEndsTheFirst) {

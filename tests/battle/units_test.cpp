@@ -7,6 +7,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/enemyfire.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
@@ -264,6 +265,49 @@ TEST(Civilians, HideInAStandingRefugeAndRunPastAFallenOne) {
         EXPECT_TRUE(unit->object.sprite().visible);
         clearStreet();
     }
+}
+
+TEST(Civilians, AStompThrowsThemOutOfTheirRefuge) {
+    QuietStreet street;
+    street.addBuilding(0, 6);
+    humanscript& unit = street.add("civilian", 0, 4.5f);
+    for (int tries = 0; tries < 50 && !unit.targetdoortorun; ++tries) unit.mintanearestbuildingtorun();
+    unit.megorealrun();
+    ASSERT_TRUE(street.until([&] { return unit.behavior == "sleep"; }, 6));
+    spawn(Template::named("fxcolliderhitgroundstomp"), unit.object.position());
+    ASSERT_TRUE(street.until([&] { return inTheAir(unit); }, 0.05f));
+    EXPECT_TRUE(unit.object.sprite().visible);
+}
+
+TEST(DustyGulch, OnlyTheVorlsSideLightsADynamiteStore) {
+    constexpr int dynamiteStore = 13;
+    for (const int side : {0, 1}) {
+        QuietStreet street(1);
+        const Object& store = street.addBuilding(dynamiteStore, 7);
+        humanscript& unit = street.add("civilian", 0, 4);
+        unit.side = side;
+        unit.object.setPosition(store.position());
+        street.step(3);
+        EXPECT_EQ(Object::findAll("fxbuildingdynamiteexplosion(copy)").size(), side);
+    }
+}
+
+TEST(DustyGulch, AMortarsBombLiesUntilItIsReachedOrPassed) {
+    constexpr int mortarWagon = 21;
+    QuietStreet street(1);
+    Object& muzzle = Object::create("muzzle", battle->mcvorl->position() + Vec3{7, 0.5f});
+    for (int i = 0; i < 20; ++i) battle->enemyfire.shootbullet(muzzle, 10, mortarWagon, "soldier", muzzle);
+    street.run(5);
+    List<Obj> bombs = Object::findAll("fxbullet5(copy)");
+    ASSERT_EQ(bombs.size(), 20);
+    bombs[0]->setY(View::bottom() + 0.1f);  // out of the vorl's way
+
+    for (int left = 1000; left > 0; --left) {
+        for (Object* walker : {&*battle->mcvorl, &Camera::object()}) walker->moveBy(0.01f, 0);
+        street.step();
+    }
+    EXPECT_EQ(Object::findAll("fxbullet5(copy)").size(), 0);
+    EXPECT_EQ(100000 - battle->health.vorlhp, 190);
 }
 
 TEST(Civilians, LiveInThePumpkinStageButNotInTheTutorial) {

@@ -42,7 +42,9 @@ protected:
 TEST_F(QuestDraw, DealsWhatLevelAndCityAllow) {
     EXPECT_EQ(dealt(0), firstCityAnd({}));
     progress.vorllevel[0] = 5;
-    EXPECT_EQ(dealt(0), firstCityAnd({{7, 8}, {15, 15}}));
+    EXPECT_EQ(dealt(0), firstCityAnd({{7, 8}}));
+    progress.vorllevel[0] = 10;  // Fireball opens
+    EXPECT_EQ(dealt(0), firstCityAnd({{7, 8}, {15, 18}}));
     progress.vorllevel[3] = 50;
     progress.vorlcityreached[3] = 5;
     EXPECT_EQ(dealt(3), firstCityAnd({{43, 57}, {108, 126}}));

@@ -1,12 +1,11 @@
 #include "game/battle/bosses/defeat.h"
 
-#include "game/battle/bosses/bar.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/bosssteps.h"
 #include "game/battle/loop/feats.h"
-#include "game/battle/loop/hud.h"
+#include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
@@ -24,11 +23,9 @@ constexpr int bossKills = 2;  // among the counters of destruction
 
 void BossDefeat::bossdead() {
     buildingscript& boss = battle->fight.boss();
-    if (boss.alrdydead) return;
+    if (boss.alrdydead || battle->health.vorldead) return;
     boss.alrdydead = bossdefeated = true;
     battle->bosssteps.bossdeadpoptime = 0;
-    battle->bossbar.mcbosshpmader->setState(1);
-    battle->hud.updatefluidhp();
     ++state::splashscript::progress.vorlstatsofdestruction[bossKills];
     for (const int secret : {32, 33, 34}) battle->feats.addsecret(secret, 1);
     battle->sounds.channelthisaudio(35);

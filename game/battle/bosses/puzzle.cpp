@@ -14,6 +14,8 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/ui/parentscript.h"
 
+#include <utility>
+
 namespace battle {
 namespace {
 
@@ -35,7 +37,18 @@ void showPressure(bool shown) {
 
 }  // namespace
 
+bool Puzzle::takeUltimate() {
+    return !battle->health.vorldead && std::exchange(battle->fight.boss().boss1goultimate, false);
+}
+
+void Puzzle::callOff() {
+    boss1puzzlewait.stop();
+    for (const Obj& shown : {lastCard, objbosspuzzle})
+        if (shown) shown->hide();
+}
+
 void Puzzle::bringDownCard() {
+    lastCard = battle->fight.card();
     battle->holds.stopvorlaudiosource();
     battle->holds.vorlbalikindefault();
     battle->fight.boss().invulnerable = true;

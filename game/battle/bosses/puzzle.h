@@ -15,6 +15,8 @@ public:
     FIELD(int, bossballphase, 0);
     static constexpr int boss1drilldamage = 500;
 
+    bool takeUltimate();   // whether the boss's armed ultimate is due now, which disarms it; never over a dead vorl
+    void callOff();        // the vorl has died under the card
     void bringDownCard();  // holds the fight
     void boss1donepuzzleshow();
     void boss1puzzlegonow();
@@ -28,6 +30,7 @@ public:
     void createboss1electricboss();
 
 private:
+    Obj lastCard;
     void boss1puzzletimer();
     Routine boss1puzzlewait;
 };

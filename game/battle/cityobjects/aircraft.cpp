@@ -43,25 +43,7 @@ void chopperIncoming(Self& self) {
     self.object.moveBy(-self.carspdx, 0);
 }
 
-// Choppers that want the same spot edge apart, the upper one up and the left one left.
-void makeRoom(Self& self) {
-    constexpr Vec2 room{1.5f, 0.8f};
-    constexpr float nudge = 0.012f;
-    const float ceiling = View::top() - 2 * self.heighte - 0.8f;  // below the boss's bar
-    Object& object = self.object;
-    for (const Obj& thing : battle->pools.buildinglist) {
-        if (!thing || thing.get() == &object) continue;
-        const Vec3 away = object.position() - thing->position();
-        if (std::abs(away.x) >= room.x || std::abs(away.y) >= room.y) continue;
-        if (const Self& other = thing->get<Self>(); other.hp <= 0 || !other.tipeIsOneOf({"chopper", "chopperarmy"}))
-            continue;
-        const bool free = away.y >= 0 ? object.y() < ceiling : object.y() > head().y;
-        object.moveBy(away.x < 0 ? -nudge : 0, free ? std::copysign(nudge, away.y) : 0);
-    }
-}
-
 void chopperIdle(Self& self) {
-    makeRoom(self);
     if (!runsOut(self.carmoveselama)) return self.hover();
     if (vorlX() >= chopperMark(self)) self.carbeha = isArmy(self) ? "copperarmyflewback" : "copperflewback";
     else self.carbeha = isArmy(self) ? "copperarmyflewforward" : "copperflewforward";

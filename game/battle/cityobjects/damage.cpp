@@ -5,6 +5,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/setup.h"
@@ -26,6 +27,10 @@ struct Blow {
 };
 
 bool isPumpkin(const buildingscript& self) { return self.object.nameHas("mcbosspumpkin"); }
+
+bool isOfTheBoss(const buildingscript& self) {
+    return self.tipeIsOneOf({"boss", "weak point", "boss2turret", "boss2crate", "boss5turret", "boss5exhaust"});
+}
 
 void showImpact(buildingscript& self, const Blow& blow) {
     Object& object = self.object;
@@ -89,6 +94,7 @@ void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool
     if (eyesclosed) battle->effects.createblockedattack(pointkuhit);
     if (invulnerable || eyesclosed || object.nameHas("mccheckpoint")) return;
     if (object.x() >= View::fog()) return;
+    if (battle->health.vorldead && isOfTheBoss(*this)) return;  // the first end holds
 
     if (tipe == "boss" && currentStage() == 5 && boss1beha != "weak") damage /= 4;
     const Blow blow{damage, pointkuhit, isaclaw, isalazer, namae};

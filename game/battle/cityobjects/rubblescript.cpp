@@ -8,22 +8,8 @@ namespace battle {
 
 COMPONENT(rubblescript);
 
-static constexpr float secondsInSight = 1.4f, fadeSeconds = 0.4f;
-static constexpr int fadeSteps = 10;
-
 void rubblescript::enabled() {
     sortwait = every(1, [this] { step(); });
-    object.opacity = 1;
-    after(secondsInSight, [this] { fade(); });
-}
-
-// Litter would hide the people and shots in the lanes. What can still hurt, or was left lying, stays in sight.
-void rubblescript::fade() {
-    if (damage > 0 || !sortwait.running()) return;
-    every(fadeSeconds / fadeSteps, [this, left = fadeSteps]() mutable {
-        object.opacity = static_cast<float>(--left) / fadeSteps;
-        if (left == 0) Routine::current().stop();
-    });
 }
 
 void rubblescript::step() {

@@ -21,7 +21,6 @@ public:
 private:
     void enabled() override;
     void step();
-    void fade();
     Vec3 home;
     float homeRotation = 0;
 };

@@ -88,6 +88,7 @@ void Cinema::pan() {
 void Cinema::walkIn() {
     Object& vorl = *battle->mcvorl;
     const float stop = BossFight::trap(1).x() - 1;
+    theVorl().gowalk();  // also through what would stop it in the street
     vorl.moveBy(walkInPace * battle->march.cameramovespd, 0);
     if (vorl.x() < stop || battle->fight.bosstitlealreadyshown) return;
     setWalkingPace(1);

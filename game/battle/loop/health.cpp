@@ -214,6 +214,7 @@ void Health::vorlmati() {
     battle->sounds.soundbgmweaponreload->sound().stop();
     battle->countdowns.boilingcd = holds.vorlbloomduration = holds.vasheeracdtemp = holds.vasheerafrenzyduration = -1;
     holds.vorlwaitskillno = -1;
+    battle->puzzle.callOff();
     recordDistance();
 
     for (const Obj& button : battle->skills.btnskilllist) button->hide();

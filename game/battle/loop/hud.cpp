@@ -1,6 +1,5 @@
 #include "game/battle/loop/hud.h"
 
-#include "game/battle/bosses/defeat.h"
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/countdowns.h"
@@ -30,8 +29,7 @@ namespace {
 
 const Template mcpopupui{"mcpopupui"}, mcprogressflag{"mcprogressflag"};
 
-constexpr float mapWidth = 2.5f;    // of the line on the pause panel
-constexpr float lowHealth = 0.35f;  // of full health; from here down the gauge warns
+constexpr float mapWidth = 2.5f;  // of the line on the pause panel
 
 std::string text(int number) { return splashscript::getinterfacetext(number); }
 bool endless() { return splashscript::handover.endlessmode; }
@@ -107,8 +105,6 @@ bool Hud::covers(Vec3 point) const {
 void Hud::updatefluidhp() {
     const Health& health = battle->health;
     fillGauge(*mcfluidhp, *txthp, health.vorlhp, health.vorlhptemp);
-    const bool atStake = !health.vorldead && !battle->defeat.bossdefeated;
-    mchealth->setState(atStake && health.vorlhp <= lowHealth * health.vorlhptemp);
 }
 
 void Hud::updatefluidrage() {

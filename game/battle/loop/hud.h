@@ -38,7 +38,6 @@ public:
 private:
     void placeOnLine(Object& marker, float share) const;
 
-    NEEDED_PART(mchealth);
     NEEDED_PART(mcfluidhp);
     NEEDED_PART(mcfluidrage);
     NEEDED_PART(mcfluidtype);

@@ -1,6 +1,7 @@
 #include "game/battle/loop/pause.h"
 
 #include "engine/world/standstill.h"
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
@@ -104,6 +105,7 @@ void Pause::cancelwarningexit() {
 void Pause::confirmexit() {
     state::Handover& handover = splashscript::handover;
     handover.bonusexpprs = handover.bonusmutationpts = 0;
+    if (battle->defeat.bossdefeated) battle->stageend.recordVictory();
     if (exitto == "bye") return Application::quit();
     const std::string destination = exitto != "upgrade" ? exitto : inTutorial() ? "vorl selection" : "result";
     if (destination != "result") handover.petgoten = -1;

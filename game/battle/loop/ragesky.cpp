@@ -64,7 +64,7 @@ void RageSky::goragesky() {
 }
 
 void RageSky::burnSky() {
-    if (battle->gamepause || isIndoors(currentStage())) return;
+    if (battle->gamepause) return;
     Object* road = battle->lands.objlastroad.get();
     if (battle->score.vorlptsphase >= vorlskyfxtreshold2 && Random::half()) {
         spawn(fxbgragezilla2, {acrossTheView(Random::between(20, 79)), View::bottom()}).setParent(road);

@@ -14,6 +14,8 @@
 #include "game/ui/parentscript.h"
 #include "game/ui/transition.h"
 
+#include <utility>
+
 namespace battle {
 namespace {
 
@@ -25,12 +27,15 @@ constexpr int lastCity = 5, firstCitySecret = 10, firstCityNameText = 127;
 }  // namespace
 
 void StageEnd::stagecompleted() {
-    splashscript::handover.stagewin = true;
-    splashscript::handover.distancereached = 2;
+    recordVictory();
     mccompleted->show();
     for (const Obj& human : List<Obj>(battle->crowd.humanlist))
         if (human && human->get<humanscript>().hp > 0) human->get<humanscript>().megosoldierrun(true);
+}
 
+void StageEnd::recordVictory() {
+    if (std::exchange(splashscript::handover.stagewin, true)) return;
+    splashscript::handover.distancereached = 2;
     const int city = currentStage();
     int& reached = splashscript::progress.vorlcityreached[splashscript::handover.vorlused];
     if (city != reached) return;

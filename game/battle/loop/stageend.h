@@ -15,6 +15,7 @@ public:
     FIELD(bool, shownextstage, false);
 
     void stagecompleted();
+    void recordVictory();  // its part that lasts: the win and the city that it opens, once
     void donestage();
     void donenewstage();
     void donenewstageclicked();

@@ -22,6 +22,8 @@ namespace {
 
 using ui::parentscript;
 
+constexpr int touchSound = 17;
+
 void sparks(Object& shot) { battle->effects.createbulletsparkshere(shot.position(), shot); }
 
 // Sparks, and the end of all but the hazards that stay.
@@ -152,9 +154,8 @@ void meetAsEnemy(bulletscript& bullet, Object& other) {
     if (unit || isTheVorl(other)) {
         if (unit) hitAlly(bullet, *unit);
         else hitVorl(bullet);
-        if (!shot.nameHas("fxknightbanzai")) return;
-        battle->effects.createknightbanzaideath(shot.position());
-        return battle->sounds.channelthisaudio(17);
+        if (shot.nameHas("fxknightbanzai")) battle->effects.createknightbanzaideath(shot.position());
+        return battle->sounds.channelthisaudio(touchSound);
     }
 
     if (!bullet.fragile()) return;

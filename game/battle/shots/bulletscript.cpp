@@ -50,9 +50,9 @@ void bulletscript::bullettimer() {
     if (holdup > 0 && (holdup -= frameSeconds) > 0) return;
     if (!tntsounddone && object.nameHas("fxtntmissile")) battle->sounds.channelthisaudio(25);
     tntsounddone = true;
-    move();
+    if (!landed) move();
     if (leftTheScreen() && !isPart(object)) object.destroy();
-    if (alive()) trail();
+    if (alive() && !landed) trail();
 }
 
 void bulletscript::move() {
@@ -66,7 +66,7 @@ void bulletscript::move() {
     spdy -= gravity * 0.5f;
     if (--selama > 0) return;
     if (object.nameHas("mcrockdustgenerator")) object.destroy();
-    if (tipemovement == 1) bulletwait.stop();
+    landed = tipemovement == 1;
 }
 
 void bulletscript::bounce() {

@@ -50,7 +50,7 @@ private:
     } mayCross;
     int trailtime = 1;
     int vorlContacts = 0;
-    bool tntsounddone = false;
+    bool tntsounddone = false, landed = false;
 };
 
 }  // namespace battle

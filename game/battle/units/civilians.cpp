@@ -69,7 +69,6 @@ void runtosafe(humanscript& self) {
     if (!givesShelter(refuge)) return self.megorealrun();
 
     self.buildingno = number;
-    self.invulnerable = true;
     const List<Obj> windows = childrenWith(*refuge, "mcwindow");
     if (!windows.empty()) self.object.setPosition(Random::pick(windows)->position());
     self.megosleep();

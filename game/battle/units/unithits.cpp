@@ -185,6 +185,7 @@ void humanscript::megostumpyup(bool bounce) {
         behavior = "stumpyup";
     }
     landpositiony = object.y();
+    if (isCivilian()) object.sprite().visible = true;  // one who was asleep in a refuge
     if (ridesHorse(*this)) setMountRunning(*this, false);
     else tumble(*this);
 }
@@ -282,7 +283,7 @@ void humanscript::entered(Object& other) {
     } else if (!begun) {
         return;
     } else if (other.nameHas("mcbuildingdynamite")) {
-        battle->pools.dynamitebuildingfuse(other);
+        if (side == 1) battle->pools.dynamitebuildingfuse(other);  // the town does not blow up its own stores
     } else if (thing->tipe == "boss" && thing->hp > 0 && !meonhugboss && side == 1 &&
                !tipeIsOneOf({"parac", "wasp", "blightwarrior"})) {
         meonhugboss = true;  // the vorl's allies only: a boss does not kick at its own people

@@ -3,6 +3,7 @@
 #include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/boss1/sumpuzzle.h"
 #include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/sounds.h"
@@ -140,10 +141,7 @@ void Boss1::boss1gokick() {
 
 void Boss1::decide() {
     body().boss1treshold = damageThatEndsAWalk;
-    if (body().boss1goultimate) {
-        body().boss1goultimate = false;
-        return battle->sumpuzzle.boss1goultimate();
-    }
+    if (battle->puzzle.takeUltimate()) return battle->sumpuzzle.boss1goultimate();
     const int moves = healthShare() < 0.7f ? 4 : 3, last = boss1lastorder;
     while (boss1lastorder == last) boss1lastorder = Random::below(moves);
     sound(31);
