@@ -19,6 +19,7 @@ state::Handover& handover = splashscript::handover;
 const int& vorl = handover.vorlused;
 
 constexpr int lastPumpkinLevel = 2, firstPumpkinLevelText = 50;
+constexpr int fromGateText = 552, fromCheckpointText = 553;
 
 // Only its boss ends the pumpkin stage.
 bool isOpen(int stage) {
@@ -81,6 +82,8 @@ void CityMap::chooseCheckpoint(int checkpoint) {
     txtcitytitle->setText(cityselected == pumpkinStage
                               ? splashscript::getinterfacetext(firstPumpkinLevelText + checkpoint)
                               : cityname[cityselected] + " " + numText(checkpoint + 1));
+    mcstartplate->setActive(cityselected < tutorialStage);
+    txtcitystart->setText(splashscript::getinterfacetext(checkpoint > 0 ? fromCheckpointText : fromGateText));
     ui::setAvailable(*btncitycheckpointprev, checkpoint > 0);
     ui::setAvailable(*btncitycheckpointnext, checkpoint < lastCheckpoint());
 }

@@ -33,6 +33,8 @@ private:
     NEEDED_PART(mccitydesc);
     NEEDED_PART(mccitythumb);
     NEEDED_PART(txtcitytitle);
+    NEEDED_PART(mcstartplate);
+    NEEDED_PART(txtcitystart);
     NEEDED_PART(btncitycheckpointnext);
     NEEDED_PART(btncitycheckpointprev);
     NEEDED_PART(btncitygo);

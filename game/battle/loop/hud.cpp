@@ -51,6 +51,11 @@ void fillGauge(Object& fluid, Object& number, float value, float maximum) {
     number.setText(numText(ceilwhole(value)));
 }
 
+// The two have one parent.
+void fillUpTo(Object& fill, const Object& marker) {
+    fill.setScaleX((marker.localPosition().x - fill.localPosition().x) / fill.sprite().width());
+}
+
 }  // namespace
 
 void Hud::setUp() {
@@ -116,6 +121,7 @@ void Hud::updateuibotprogressvorl() {
     if (progress() >= 1 && !endless()) mcuibotprogressvorl->setScaleX(-1);
     txtuibotprogress->setText(difficulty());
     placeOnLine(*mcuibotprogressvorl, endless() ? 0.5f : progress());
+    fillUpTo(*mcuibotprogressfill, *mcuibotprogressvorl);
 }
 
 void Hud::loadprogressflag() {
@@ -124,6 +130,7 @@ void Hud::loadprogressflag() {
     mcprogressvorl->setState(Played::vorl());
     txtoptiondifficultynumber->setText(difficulty());
     ui::setLocalX(*mcprogressvorl, ((endless() ? 0.3f : progress()) - 0.5f) * mapWidth);
+    fillUpTo(*mcprogressfill, *mcprogressvorl);
     if (checkpoint() < 0) return;
     mapFlag = spawn(mcprogressflag, mcprogressline->toWorld({(checkpoint() - 0.5f) * mapWidth, 0}), *mcprogressline);
 }
@@ -175,10 +182,12 @@ void Hud::unshowskillover() { mcoverexplanation->hide(); }
 
 void Hud::loadautoattackbuttontext() {
     const std::array labels{txtautosettingbtn1, txtautosettingbtn2};
+    const List<std::string> attacks = splashscript::readthis("csvattackname");
     for (int slot = 0; slot < 2; ++slot) {
         const bool on = battle->presses.clickhoolattack[slot] == 1;
         labels[slot]->setText(text(on ? 13 : 14));
         labels[slot]->parent()->part("mcswitch")->setState(on);
+        labels[slot]->parent()->part("txtattack")->setText(attacks[labels.size() * Played::vorl() + slot]);
     }
 }
 

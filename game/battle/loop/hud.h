@@ -48,9 +48,11 @@ private:
     NEEDED_PART(mcuibotprogressend);
     NEEDED_PART(mcuibotprogressvorl);
     NEEDED_PART(mcuibotprogressflag);
+    NEEDED_PART(mcuibotprogressfill);
     NEEDED_PART(txtuibotprogress);
     NEEDED_PART(mcprogressvorl);
     NEEDED_PART(mcprogressline);
+    NEEDED_PART(mcprogressfill);
     NEEDED_PART(txtoptiondifficultynumber);
     NEEDED_PART(mcoverexplanation);
     NEEDED_PART(txtoverexplanation);

@@ -25,7 +25,13 @@ void Sounds::playbgm() {
     music.clip = inTutorial() ? soundbgmlist[0] : Random::pick(soundbgmlist);
     updatevol();
     music.play();
+    soundbgmcell->sound().stop();
     bgmsilencetime = -1;
+}
+
+void Sounds::humUntilMusic() {
+    setallsecondarybgmvol();
+    soundbgmcell->sound().play();
 }
 
 void Sounds::updatevol() {

@@ -10,6 +10,7 @@ class Sounds : public Room {
 public:
     NEEDED_PART(soundbgm);
     NEEDED_PART(mcloops);  // holds all of the following
+    NEEDED_PART(soundbgmcell);
     NEEDED_PART(soundbgmbossdrill);
     NEEDED_PART(soundbgmpushback);
     NEEDED_PART(soundbgmhydrant);
@@ -35,6 +36,7 @@ public:
 
     void channelthisaudio(int ke);
     void playbgm();
+    void humUntilMusic();
     void updatevol();
     void setallsecondarybgmvol();
     void watchMusic();   // each frame: notices the end of a track

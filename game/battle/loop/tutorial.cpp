@@ -48,6 +48,7 @@ List<Obj> Tutorial::standingBars() {
 void Tutorial::openStage() {
     prisonbardestroyed = 0;
     protectBars(true);
+    battle->sounds.humUntilMusic();
     cell().childNamed("mc4")->setState(1);
     theVorl().goidle();
     battle->cinema.gocinematicbar();
