@@ -46,7 +46,9 @@ void write(Object& target, const Channel& channel, Color value, const Picture* p
 
 }  // namespace
 
-EnterBehaviour::EnterBehaviour(const std::string& name, Function function) { behaviours()[name] = function; }
+EnterBehaviour::EnterBehaviour(const std::string& name, Function function, Entries::Place place) {
+    if (Entries::claim("the enter behaviour '" + name + "'", place)) behaviours()[name] = function;
+}
 
 EnterBehaviour::Function EnterBehaviour::named(std::string_view name) {
     const auto found = behaviours().find(name);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/world/entries.h"
 #include "engine/world/object.h"
 
 namespace engine {
@@ -51,7 +52,7 @@ private:
 // A behaviour that a state may name under `enter`.
 struct EnterBehaviour {
     using Function = void (*)(Object&);
-    EnterBehaviour(const std::string& name, Function function);
+    EnterBehaviour(const std::string& name, Function function, Entries::Place place = Entries::Place::current());
     static Function named(std::string_view name);  // null when unknown
 };
 

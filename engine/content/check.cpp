@@ -95,7 +95,7 @@ std::vector<std::pair<std::string, Data>> Check::allObjects() {
 ContentCheck::ContentCheck(void (*rule)(Check&)) { gameRules().push_back(rule); }
 
 bool checkContent(bool report) {
-    std::vector<void (*)(Check&)> rules{checkObjects, checkTexts};
+    std::vector<void (*)(Check&)> rules{checkEntries, checkObjects, checkTexts};
     rules.insert(rules.end(), gameRules().begin(), gameRules().end());
     Check check;
     std::set<std::string> distinct;

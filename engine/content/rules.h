@@ -6,6 +6,7 @@
 namespace engine {
 
 void checkObjects(Check& check);  // templates, scenes, layers, and the templates that code names
+void checkEntries(Check& check);  // nothing that code enters by name stands twice
 void checkTexts(Check& check);    // text tables and labels
 
 inline std::vector<Data> oneOrMany(Data data) {

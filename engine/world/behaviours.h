@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/world/entries.h"
+
 #include <initializer_list>
 #include <string>
 #include <unordered_map>
@@ -14,18 +16,30 @@ template <class T, class Tag = T>
 class Behaviours {
 public:
     using Step = void (*)(T&);
-    Behaviours(std::initializer_list<std::pair<const std::string, Step>> rows) { table().insert(rows); }
+    struct Row {
+        Step step;
+        Entries::Place place;
+    };
+
+    Behaviours(std::initializer_list<std::pair<const char*, Step>> rows,
+               Entries::Place place = Entries::Place::current()) {
+        for (const auto& [word, step] : rows)
+            if (const auto [row, isNew] = table().emplace(word, Row{step, place}); !isNew)
+                Entries::refuse("the word '" + row->first + "'", place, row->second.place);
+    }
 
     static bool run(const std::string& word, T& self) {
         const auto row = table().find(word);
         if (row == table().end()) return false;
-        row->second(self);
+        row->second.step(self);
         return true;
     }
 
+    static const std::unordered_map<std::string, Row>& rows() { return table(); }
+
 private:
-    static std::unordered_map<std::string, Step>& table() {
-        static std::unordered_map<std::string, Step> rows;
+    static std::unordered_map<std::string, Row>& table() {
+        static std::unordered_map<std::string, Row> rows;
         return rows;
     }
 };

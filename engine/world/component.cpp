@@ -38,14 +38,16 @@ Component::Component() : object(*making.owner) { making.component = this; }
 
 Room::Room() : house(*making.component) {}
 
-bool ComponentType::declare(const char* declaredName, Component* (*maker)()) {
+bool ComponentType::declare(const char* declaredName, Component* (*maker)(), Entries::Place place) {
+    if (!Entries::claim(std::string("the component '") + declaredName + "'", place)) return false;
     name = declaredName;
     make = maker;
     declaredTypes().push_back(this);
     return true;
 }
 
-bool ComponentType::offer(const char* operationName, Operation operation) {
+bool ComponentType::offer(const char* operationName, Operation operation, Entries::Place place) {
+    Entries::claim(std::string("the operation '") + operationName + "'", place, this);
     return operations.emplace(operationName, operation).second;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/world/entries.h"
 #include "engine/world/field.h"
 #include "engine/world/routine.h"
 
@@ -105,8 +106,8 @@ struct ComponentType {
         static ComponentType type;
         return type;
     }
-    bool declare(const char* name, Component* (*make)());
-    bool offer(const char* name, Operation operation);
+    bool declare(const char* name, Component* (*make)(), Entries::Place place = Entries::Place::current());
+    bool offer(const char* name, Operation operation, Entries::Place place = Entries::Place::current());
 
 private:
     mutable std::unique_ptr<std::vector<FieldSlot>> surveyed;

@@ -25,6 +25,8 @@ struct FieldSlot {
     const char* name;
     void* address;
     const FieldKind* kind;
+    const char* file = nullptr;  // of a FIELD
+    unsigned line = 0;
 };
 void announceField(const FieldSlot& slot);  // to the component being made
 
@@ -99,8 +101,8 @@ inline constexpr FieldKind kindOf{
     [](void* f, std::span<const int> i, double value) { write(*static_cast<T*>(f), i, value); }};
 
 template <class T>
-T announced(const char* name, T* field, T first) {
-    announceField({name, field, &kindOf<T>});
+T announced(const char* name, T* field, T first, const char* file, unsigned line) {
+    announceField({name, field, &kindOf<T>, file, line});
     return first;
 }
 Obj part(const char* name, Obj* field, bool needed);
@@ -109,7 +111,8 @@ List<Obj> parts(const char* name, List<Obj>* field);
 }  // namespace fields
 }  // namespace engine
 
-#define FIELD(type, name, ...) type name = engine::fields::announced<type>(#name, &name, type{__VA_ARGS__})
+#define FIELD(type, name, ...) \
+    type name = engine::fields::announced<type>(#name, &name, type{__VA_ARGS__}, __FILE__, __LINE__)
 #define PART(name) engine::Obj name = engine::fields::part(#name, &name, false)
 #define NEEDED_PART(name) engine::Obj name = engine::fields::part(#name, &name, true)
 #define PARTS(name) engine::List<engine::Obj> name = engine::fields::parts(#name, &name)

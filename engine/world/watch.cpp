@@ -26,7 +26,8 @@ std::vector<int> indicesOf(std::string_view field) {
 
 }  // namespace
 
-Watch::Watch(std::string name, const FieldKind* kind, std::function<void*()> address) {
+Watch::Watch(std::string name, const FieldKind* kind, std::function<void*()> address, Entries::Place place) {
+    Entries::claim("the watch '" + name + "'", place);
     watched()[std::move(name)] = {kind, std::move(address)};
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/world/entries.h"
 #include "engine/world/field.h"
 
 #include <functional>
@@ -10,9 +11,12 @@ namespace engine {
 // a value that outlives scenes says `WATCH(vorlused, handover.vorlused);` in its own file.
 class Watch {
 public:
-    Watch(std::string name, const FieldKind* kind, std::function<void*()> address);
+    Watch(std::string name, const FieldKind* kind, std::function<void*()> address,
+          Entries::Place place = Entries::Place::current());
     template <class T>
-    Watch(std::string name, T& value) : Watch(std::move(name), &fields::kindOf<T>, [&value] { return &value; }) {}
+    Watch(std::string name, T& value, Entries::Place place = Entries::Place::current())
+        : Watch(
+              std::move(name), &fields::kindOf<T>, [&value] { return &value; }, place) {}
 
     static double read(std::string_view field);  // "vorlskilllvl[0][2]"; throws Missing
     static void write(std::string_view field, double value);

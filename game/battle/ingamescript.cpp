@@ -1,8 +1,6 @@
 #include "game/battle/ingamescript.h"
 
 #include "game/battle/bosses/bar.h"
-#include "game/battle/bosses/boss1/boss1attacks.h"
-#include "game/battle/bosses/boss1/sumpuzzle.h"
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/puzzle.h"
@@ -25,7 +23,6 @@
 #include "game/battle/loop/presses.h"
 #include "game/battle/loop/ragesky.h"
 #include "game/battle/loop/score.h"
-#include "game/battle/loop/skillticks.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/story.h"
@@ -51,7 +48,6 @@
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
-#include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/shots.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/strikes.h"
@@ -96,7 +92,6 @@ ingamescript::ingamescript()
       checkpoints(rooms.make<Checkpoints>()),
       stageend(rooms.make<StageEnd>()),
       feats(rooms.make<Feats>()),
-      skillticks(rooms.make<SkillTicks>()),
       ruins(rooms.make<Ruins>()),
       vehicles(rooms.make<Vehicles>()),
       traffic(rooms.make<Traffic>()),
@@ -112,16 +107,13 @@ ingamescript::ingamescript()
       volleys(rooms.make<Volleys>()),
       holds(rooms.make<Holds>()),
       attacks(rooms.make<Attacks>()),
-      ragezilla(rooms.make<Ragezilla>()),
       strikes(rooms.make<Strikes>()),
       suction(rooms.make<Suction>()),
       shots(rooms.make<Shots>()),
       fight(rooms.make<BossFight>()),
       bossbar(rooms.make<BossBar>()),
       defeat(rooms.make<BossDefeat>()),
-      puzzle(rooms.make<Puzzle>()),
-      sumpuzzle(rooms.make<SumPuzzle>()),
-      boss1attacks(rooms.make<Boss1Attacks>()) {}
+      puzzle(rooms.make<Puzzle>()) {}
 
 void ingamescript::awake() { battle = this; }
 

@@ -5,7 +5,6 @@
 namespace battle {
 
 class Attacks;
-class Boss1Attacks;
 class BossBar;
 class BossDefeat;
 class BossFight;
@@ -37,12 +36,10 @@ class Potions;
 class Presses;
 class Puzzle;
 class RageSky;
-class Ragezilla;
 class Ruins;
 class Score;
 class Setup;
 class Shots;
-class SkillTicks;
 class Skills;
 class Sounds;
 class StageEnd;
@@ -51,7 +48,6 @@ class Story;
 class Street;
 class Strikes;
 class Suction;
-class SumPuzzle;
 class Targets;
 class Tick;
 class Traffic;
@@ -63,7 +59,8 @@ class VorlSpawn;
 class Walking;
 class Waves;
 
-// The battle: what is where. Each room owns its fields; others read them here.
+// The battle: what is where. Each room owns its fields; others read them here. The list holds what all
+// vorls and bosses share, and is closed: what one of them has for itself is reached by room<T>().
 class ingamescript : public Component {
     Rooms rooms;
 
@@ -107,7 +104,6 @@ public:
     Checkpoints& checkpoints;
     StageEnd& stageend;
     Feats& feats;
-    SkillTicks& skillticks;
     Ruins& ruins;
     Vehicles& vehicles;
     Traffic& traffic;
@@ -123,7 +119,6 @@ public:
     Volleys& volleys;
     Holds& holds;
     Attacks& attacks;
-    Ragezilla& ragezilla;
     Strikes& strikes;
     Suction& suction;
     Shots& shots;
@@ -131,8 +126,6 @@ public:
     BossBar& bossbar;
     BossDefeat& defeat;
     Puzzle& puzzle;
-    SumPuzzle& sumpuzzle;
-    Boss1Attacks& boss1attacks;
 
 private:
     void awake() override;
@@ -142,5 +135,11 @@ private:
 
 // The battle that is being fought; empty in every other scene.
 inline Ref<ingamescript> battle;
+
+// A vorl's, boss's or mode's own component on "MADER", which its scene file puts there.
+template <class T>
+T& room() {
+    return battle->object.get<T>();
+}
 
 }  // namespace battle

@@ -6,6 +6,7 @@
 #include "game/state/handover.h"
 #include "game/state/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/transition.h"
 
@@ -23,7 +24,7 @@ constexpr int fromGateText = 552, fromCheckpointText = 553;
 
 // Only its boss ends the pumpkin stage.
 bool isOpen(int stage) {
-    return stage == CityMap::pumpkinStage ? battle::BossRow::exists(stage) : stage <= progress.vorlcityreached[vorl];
+    return stage == state::Stage::halloween ? battle::BossRow::exists(stage) : stage <= progress.vorlcityreached[vorl];
 }
 
 }  // namespace
@@ -56,7 +57,7 @@ void CityMap::drawButton(int ke) {
     const ui::btnscript& button = btncitylist[ke]->get<ui::btnscript>();
     ui::setAvailable(button.object, isOpen(ke));
     button.txt1->setText(cityname[ke]);
-    button.mc1->setActive(ke == progress.vorlcityreached[vorl] && ke < tutorialStage);
+    button.mc1->setActive(ke == progress.vorlcityreached[vorl] && ke < state::Stage::tutorial);
 }
 
 void CityMap::loadthiscity(int ke) {
@@ -68,18 +69,18 @@ void CityMap::loadthiscity(int ke) {
     mccitythumb->setState(ke);
     chooseCheckpoint(0);
 
-    const bool pumpkins = ke == pumpkinStage;
+    const bool pumpkins = ke == state::Stage::halloween;
     const int keys = progress.vorlhalloweenkey[vorl];
     for (const Obj& part : {mccityghost, mcpumpkinkeyinfo, btnpumpkininfo}) part->setActive(pumpkins);
     txtpumpkinkey1->setText("1/" + numText(keys));
     ui::setAvailable(*btncitygo, !pumpkins || keys >= 1);
-    btnendless->setActive(ke < tutorialStage);
+    btnendless->setActive(ke < state::Stage::tutorial);
     ui::setAvailable(*btnendless, Scenes::exists("endless"));
 }
 
 void CityMap::chooseCheckpoint(int checkpoint) {
     citycheckpointselected = handover.citycheckpointselected = checkpoint;
-    txtcitytitle->setText(cityselected == pumpkinStage
+    txtcitytitle->setText(cityselected == state::Stage::halloween
                               ? splashscript::getinterfacetext(firstPumpkinLevelText + checkpoint)
                               : cityname[cityselected] + " " + numText(checkpoint + 1));
     mcstartplate->setActive(cityselected < tutorialStage);
@@ -89,8 +90,8 @@ void CityMap::chooseCheckpoint(int checkpoint) {
 }
 
 int CityMap::lastCheckpoint() const {
-    if (cityselected == pumpkinStage) return lastPumpkinLevel;
-    if (cityselected == tutorialStage || progress.vorlcitycheckpoint[vorl][cityselected] <= 0) return 0;
+    if (cityselected == state::Stage::halloween) return lastPumpkinLevel;
+    if (cityselected == state::Stage::tutorial || progress.vorlcitycheckpoint[vorl][cityselected] <= 0) return 0;
     return splashscript::skills.stagecheckpoint[cityselected];
 }
 
@@ -101,8 +102,8 @@ void CityMap::cancelcity() {
 }
 
 void CityMap::citygo() {
-    if (cityselected == pumpkinStage) --progress.vorlhalloweenkey[vorl];
-    if (cityselected == tutorialStage) ui::Transition::keepVorl();
+    if (cityselected == state::Stage::halloween) --progress.vorlhalloweenkey[vorl];
+    if (cityselected == state::Stage::tutorial) ui::Transition::keepVorl();
     handover.endlessmode = false;
     leaveFor("ingame");
 }

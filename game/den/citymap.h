@@ -8,8 +8,6 @@ namespace den {
 // checkpoint at once and the stage only on leaving; nothing here saves.
 class CityMap : public DenRoom {
 public:
-    static constexpr int tutorialStage = 6, pumpkinStage = 7;
-
     int cityselected = 0;            // the stage in the detail
     int citycheckpointselected = 0;  // for the pumpkin stage its level
 

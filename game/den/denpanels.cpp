@@ -4,6 +4,7 @@
 #include "game/den/dencamera.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "game/state/texts.h"
 #include "game/state/tuning.h"
 #include "game/ui/clicks.h"
@@ -103,7 +104,7 @@ void DenPanels::showpumpkininfo() {
 
 void DenPanels::tutorialpumpkinok() {
     close(*mcpumpkintutorial);
-    den().map.loadthiscity(CityMap::pumpkinStage);
+    den().map.loadthiscity(state::Stage::halloween);
 }
 
 }  // namespace den

@@ -5,6 +5,7 @@
 #include "game/frontend/selectionsky.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/clicks.h"
 #include "game/ui/cursorscript.h"
@@ -16,7 +17,7 @@ namespace frontend {
 
 using state::splashscript;
 
-static constexpr int lastAct = 2, tutorialStage = 6;
+static constexpr int lastAct = 2;
 static constexpr int selectText = 43, attackText = 47, lockedText = 381, levelText = 58, firstDifficultyText = 50;
 enum SummaryLook { entering = 0, leaving = 2 };
 
@@ -132,7 +133,7 @@ void vorlselectionscript::playthisvorl() {
     handover.vorlused = vorlselected;
     handover.citycheckpointselected = 0;
     if (splashscript::progress.vorldonetutorial[vorlselected] != 0) return ui::Transition::leave("upgrade");
-    handover.cityselected = tutorialStage;
+    handover.cityselected = state::Stage::tutorial;
     handover.endlessmode = false;
     ui::Transition::leave("ingame");
 }

@@ -2,6 +2,7 @@
 
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/hatching.h"
 #include "game/ui/parentscript.h"
@@ -20,7 +21,7 @@ using state::splashscript;
 state::Handover& handover = splashscript::handover;
 const state::Progress& progress = splashscript::progress;
 
-constexpr int lastCity = 5, pumpkinStage = 7;
+constexpr int lastCity = state::Stage::cloudNine;
 constexpr int firstPhotoPose = 10;
 constexpr float headlinesPerOutcome = 6, lastHeadline = 17;
 
@@ -51,7 +52,7 @@ resultscript::resultscript()
     : popups(rooms.make<SecretPopups>()), tally(rooms.make<Tally>()), hatching(rooms.make<Hatching>()) {}
 
 void resultscript::start() {
-    if (handover.cityselected == pumpkinStage) {
+    if (handover.cityselected == state::Stage::halloween) {
         btnretry->hide();
         const Vec3 at = btnnext->localPosition();
         btnnext->setLocalPosition({0, at.y, at.z});

@@ -186,7 +186,7 @@ TEST(Boss1, OnlyAChopperShotDuringTheRechargeEndsIt) {
         boss().boss1treshold = 0;
         battle->walking.govorlbeha("kicked");
     };
-    ASSERT_TRUE(player.until([] { return battle->boss1attacks.boss1oncharging; }, 200));
+    ASSERT_TRUE(player.until([] { return battle::room<battle::Boss1Attacks>().boss1oncharging; }, 200));
     player.run(3);
     ASSERT_EQ(livingChoppers().size(), 2);
     for (buildingscript* chopper : livingChoppers()) {
@@ -199,7 +199,8 @@ TEST(Boss1, OnlyAChopperShotDuringTheRechargeEndsIt) {
     EXPECT_EQ(boss().boss1beha, "holup");
 
     const auto walksBesideAChopper = [] {
-        if (!battle->boss1attacks.boss1oncharging) boss().hp = 3000;  // only a hurt boss recharges again
+        if (!battle::room<battle::Boss1Attacks>().boss1oncharging)
+            boss().hp = 3000;  // only a hurt boss recharges again
         return boss().boss1beha == "walknow" && !livingChoppers().empty();
     };
     ASSERT_TRUE(player.until(walksBesideAChopper, 400));

@@ -8,6 +8,7 @@
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/street.h"
+#include "game/state/stage.h"
 #include "tests/support/smallbattle.h"
 
 #include <gtest/gtest.h>
@@ -54,7 +55,7 @@ void walk(Stage stage, int seed, const std::string& display) {
         tests::trample(game);
     }
     EXPECT_EQ(World::faults(), 0) << World::lastFault();
-    if (stage.number == halloweenStage) {
+    if (stage.number == state::Stage::halloween) {
         EXPECT_EQ(View::left(), start);
     } else {
         EXPECT_GT(View::left(), start + (inTutorial() ? 70 : 100));
@@ -94,7 +95,7 @@ TEST(City, RoadsChangeAtTheCheckpointAndComeBackWhole) {
 }
 
 TEST(City, LandsBeyondTheLayoutAreBare) {
-    SmallBattle game(7, tutorialStage);
+    SmallBattle game(7, state::Stage::tutorial);
     while (battle->lands.vorlpositionland < 16) battle->lands.generateland();
     const int things = battle->pools.buildingcounterno, roads = battle->lands.roadlist.size();
     battle->lands.generateland();

@@ -209,7 +209,7 @@ TEST(BatteryCar, DrivesUpToTheBossAndChargesIt) {
     ASSERT_TRUE(fight.until([&] { return car->carbeha == "stopped"; }, 10));
     EXPECT_NEAR(car->object.x(), battle->lands.bossRoad().part("mcplacementend")->x(), 0.05);
     EXPECT_TRUE(car->fxrecharge->active());
-    EXPECT_TRUE(battle->boss1attacks.boss1oncharging);
+    EXPECT_TRUE(battle::room<battle::Boss1Attacks>().boss1oncharging);
 }
 
 TEST(RamCar, SpendsItselfOnTheVorl) {

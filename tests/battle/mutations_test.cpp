@@ -35,7 +35,7 @@ TEST(HeavyFeet, AWaveHurtsOnceAndRunsFartherWithItsLevel) {
         ShootingRange game{0, mutation(8, level)};
         battle::theVorl().goidle();
         const auto &nearHouse = game.building("small", 3), &farHouse = game.building("small", 6.5f);
-        for (int step = 0; step < 6; ++step) battle->ragezilla.gofootstompcharge(1);
+        for (int step = 0; step < 6; ++step) battle::room<battle::Ragezilla>().gofootstompcharge(1);
         game.run(1.5f);
         EXPECT_EQ(1000 - nearHouse.hp, near) << level;
         EXPECT_EQ(1000 - farHouse.hp, far) << level;
@@ -65,11 +65,11 @@ TEST(HeavyFeet, ACutSceneHoldsTheWaveBack) {
     battle::theVorl().goidle();
     game.run(1.5f);
     battle->cinematicmode = true;
-    for (int step = 0; step < 8; ++step) battle->ragezilla.gofootstompcharge(2);
+    for (int step = 0; step < 8; ++step) battle::room<battle::Ragezilla>().gofootstompcharge(2);
     EXPECT_EQ(game.copiesOf("fxcolliderhitgroundstomp"), 0);
     battle->cinematicmode = false;
     for (int step = 0; step < 6; ++step) {
-        battle->ragezilla.gofootstompcharge(2);
+        battle::room<battle::Ragezilla>().gofootstompcharge(2);
         EXPECT_EQ(game.copiesOf("fxcolliderhitgroundstomp"), 1);
     }
 }
@@ -137,7 +137,7 @@ TEST(Skills, TheRageShieldTurnsShotsAwayUntilItBreaks) {
     battle->skills.btnskilllist[3]->show();
     battle->skills.preuseskill(3);
     EXPECT_EQ(healthAfterShots(game, 3, 100), 1000);
-    while (battle::theVorl().mcrageshield->active()) battle->ragezilla.wearOutShield();
+    while (battle::theVorl().mcrageshield->active()) battle::room<battle::Ragezilla>().wearOutShield();
     EXPECT_EQ(healthAfterShots(game, 3, 100), 700);
 }
 

@@ -4,7 +4,6 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
-#include "game/battle/loop/skillticks.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/crowd.h"
@@ -12,6 +11,7 @@
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
+#include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
@@ -123,7 +123,7 @@ TEST(Skills, TheHornSpendsItsChargeAndAChainHitsNothingTwice) {
     }
     tests::ShootingRange game{0, "set vorlmutationlvl[0][10] 4"};
     game.building("small", 4, 100000);
-    for (int tick = 0; tick < 300; ++tick) battle->skillticks.chargeBeam();
+    for (int tick = 0; tick < 300; ++tick) battle::room<battle::Ragezilla>().chargeBeam();
     EXPECT_EQ(beamsOfAShot(game), 1 + battle::Played::mutation(10));
     EXPECT_EQ(beamsOfAShot(game), 1);
 }

@@ -5,6 +5,7 @@
 #include "game/state/handover.h"
 #include "game/state/secrets.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "game/state/tuning.h"
 #include "tests/support/smallbattle.h"
 
@@ -70,7 +71,7 @@ TEST(Stats, NothingIsLeftOverFromTheBattleBefore) {
 TEST(Setup, TheTutorialLendsEveryVorlItsFullStrength) {
     SmallBattle game;
     for (int vorl = 0; vorl < 9; ++vorl) {
-        tests::openBattle(game, tutorialStage, vorl);
+        tests::openBattle(game, state::Stage::tutorial, vorl);
         game.run(0.5f);
         EXPECT_EQ(splashscript::progress.vorllevel[vorl], 50);
         EXPECT_EQ(splashscript::progress.vorlmutationlvl[vorl], List<float>(11, 4.f));
@@ -80,7 +81,7 @@ TEST(Setup, TheTutorialLendsEveryVorlItsFullStrength) {
 }
 
 TEST(Setup, HalloweenTakesItsLevelFromTheCheckpointChoice) {
-    SmallBattle game(7, halloweenStage, 0, "set citycheckpointselected 2");
+    SmallBattle game(7, state::Stage::halloween, 0, "set citycheckpointselected 2");
     game.play("expect pumpkindifficulty == 2\nexpect citycheckpointselected == 0\nexpect vorlpositionland == 2");
 }
 

@@ -9,6 +9,7 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "tests/support/smallbattle.h"
 
 #include <gtest/gtest.h>
@@ -92,7 +93,7 @@ TEST(Feats, AQuestIsCountedInItsFirstOpenSlot) {
 }
 
 TEST(Feats, TheTutorialCountsForNothing) {
-    SmallBattle game(7, tutorialStage);
+    SmallBattle game(7, state::Stage::tutorial);
     splashscript::progress.vorlquestnumba[0][0] = {2, 3, 0, 3};
     battle->feats.cekquest(2, 1);
     battle->feats.addsecret(49, 1);

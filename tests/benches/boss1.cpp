@@ -16,7 +16,8 @@ static void Boss1Frame(benchmark::State& timing) {
     for (int i = 0; i < 16; ++i) battle->waves.spawnsoldierforboss1(0);
     for (auto _ : timing) {
         if (World::frame() % 300 == 0)
-            for (int i = 0; i < 6; ++i) battle->boss1attacks.boss1launchmissile(*battle->fight.mcboss, i);
+            for (int i = 0; i < 6; ++i)
+                battle::room<battle::Boss1Attacks>().boss1launchmissile(*battle->fight.mcboss, i);
         battle->health.vorlhp = battle->health.vorlhptemp;
         player.step();
     }

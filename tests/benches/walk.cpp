@@ -71,7 +71,7 @@ private:
     }
 
     void walkWith(int vorl) {
-        for (int stage = 0; stage < battle::stageCount; ++stage) {
+        for (int stage = 0; stage < state::Stage::count; ++stage) {
             splashscript::progress.vorlskinchoosen[vorl] = (vorl + stage) % skins;
             fight(stage, vorl);
             if (stage == vorl) walkToTheEnd();

@@ -212,6 +212,9 @@ Player::Player(uint64_t seed) {
 }
 
 Player::~Player() {
+    if (const int faults = faultsOfEarlierRuns + World::faults(); faults > 0 && !expectsFaults && onFaults)
+        onFaults(numText(faults) + " faults, the last in " +
+                 (World::faults() ? World::lastFault() : lastFaultOfEarlierRuns));
     World::clear();
     std::error_code ignored;
     std::filesystem::remove_all(ownFolder, ignored);
@@ -251,6 +254,7 @@ void Player::begin() {
 void Player::restart() {
     begun = true;
     faultsOfEarlierRuns += World::faults();
+    if (World::faults()) lastFaultOfEarlierRuns = World::lastFault();
     Application::begin("splash");
 }
 

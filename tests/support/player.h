@@ -35,12 +35,15 @@ public:
 
     std::string shotFolder;  // empty: the working folder
     std::function<void()> afterFrame;
+    bool expectsFaults = false;
+    static inline void (*onFaults)(const std::string& complaint) = nullptr;  // told at the end of those unexpected
 
 private:
     std::string whyNotClickable(const std::string& name, Vec2& point, int which = 1);
     std::string ownFolder;
     bool begun = false;
     int faultsOfEarlierRuns = 0;
+    std::string lastFaultOfEarlierRuns;
 };
 
 // A line of the stories: static const DriveLine save{"save", [](Player&, const List<std::string>&) { ... }};

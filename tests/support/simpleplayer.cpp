@@ -1,6 +1,5 @@
 #include "tests/support/simpleplayer.h"
 
-#include "game/battle/bosses/boss1/sumpuzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
@@ -8,6 +7,7 @@
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/stage.h"
 #include "game/ui/transition.h"
 
 namespace tests {
@@ -15,10 +15,30 @@ namespace {
 
 using battle::battle;
 
+const state::Progress& progress = state::splashscript::progress;
+
 constexpr float secondsBetweenDeeds = 0.25f, clawReach = 1.8f;
 
+constexpr int everyVorl = -1;
+
+std::multimap<int, Knack::Deed>& knacks() {
+    static std::multimap<int, Knack::Deed> all;
+    return all;
+}
+
+bool useAKnack(SimplePlayer& hands) {
+    for (const auto& [vorl, deed] : knacks())
+        if ((vorl == everyVorl || battle::Played::is(vorl)) && deed(hands)) return true;
+    return false;
+}
+
+}  // namespace
+
+Knack::Knack(Deed deed) : Knack(everyVorl, deed) {}
+Knack::Knack(int vorl, Deed deed) { knacks().emplace(vorl, deed); }
+
 // The near edge of what lives between the vorl and the fog and is closest to the vorl.
-std::optional<Vec3> nearestTarget() {
+std::optional<Vec3> SimplePlayer::nearestTarget() {
     const float vorl = battle->mcvorl->x(), fog = battle->view.mcfogofwar->x();
     std::optional<Vec3> nearest;
     const auto consider = [&](const Object& thing) {
@@ -35,14 +55,12 @@ std::optional<Vec3> nearestTarget() {
     return nearest;
 }
 
-}  // namespace
-
 void SimplePlayer::act() {
     if (Scenes::current() == "upgrade" && !ui::Transition::leaving()) {
         shop();
-        goToTheFirstCity();
-    } else if (!pressAButton() && battle && !turnAWheel() && !useASkill()) {
-        attack();
+        goToTheFurthestCity();
+    } else if (!pressAButton() && battle && battle->mcvorl && !battle->gamepause) {
+        if (!useAKnack(*this) && !useASkill()) attack();
     }
     player.run(secondsBetweenDeeds);
 }
@@ -66,8 +84,10 @@ bool SimplePlayer::press(const std::string& button, float secondsAfter) {
 
 // A level of each in turn, for as long as one can be had.
 void SimplePlayer::buyAll(const std::string& kind, int count, const std::string& buy, const std::string& close) {
-    const auto purse = [this] { return std::pair(player.value("vorlpts[0]"), player.value("vorlskillpts[0]")); };
-    for (std::pair before(-1.0, -1.0); before != purse();) {
+    const auto purse = [vorl = battle::Played::vorl()] {
+        return std::pair(progress.vorlpts[vorl], progress.vorlskillpts[vorl]);
+    };
+    for (std::pair before(-1.f, -1.f); before != purse();) {
         before = purse();
         for (int number = 1; number <= count; ++number) {
             if (!press(kind + numText(number))) continue;
@@ -87,8 +107,57 @@ void SimplePlayer::shop() {
     player.play("click btnskilltoidle\nrun 2");
 }
 
-void SimplePlayer::goToTheFirstCity() {
-    player.play("click btncities\nrun 3\nclick btncity1\nrun 1\nclick btncitygo\nuntil scene ingame 5");
+void SimplePlayer::goToTheFurthestCity() {
+    const int city = std::min<int>(progress.vorlcityreached[battle::Played::vorl()], state::Stage::cloudNine);
+    player.play("click btncities\nrun 3\nclick btncity" + numText(city + 1) + "\nrun 1");
+    while (press("btncheckpointnext")) {
+    }
+    player.play("click btncitygo\nuntil scene ingame 5");
+}
+
+// Presses the first of these that can be pressed, the innermost panel's first.
+void SimplePlayer::leaveForTheSelection() {
+    static const char* const wayOut[]{"btnstartgame",
+                                      "btnmainmenuoptionsok",
+                                      "btnskipstory",
+                                      "btntutorialok",
+                                      "btnnextstagedone",
+                                      "btnexitokay",
+                                      "btnexit",
+                                      "btnexitmainmenu",
+                                      "btnpause",
+                                      "btnnextresult",
+                                      "btntutorialupgradeok",
+                                      "btnmutationcancel",
+                                      "btnskillclose",
+                                      "btncitycancel",
+                                      "btnmutationbackidle",
+                                      "btnskilltoidle",
+                                      "btncitiestoidle",
+                                      "btnquesttoidle",
+                                      "btntoselection",
+                                      "btnoption"};
+    for (const long end = World::frame() + framesOf(120); Scenes::current() != "vorl selection"; player.run(0.5f)) {
+        if (World::frame() >= end) throw LineFailed("no way leads out of \"" + Scenes::current() + "\"");
+        for (const char* button : wayOut)
+            if (ui::Transition::leaving() || press(button, 0)) break;
+    }
+}
+
+void SimplePlayer::choose(int vorl) {
+    player.begin();
+    const Data place = Content::table("selection")[vorl];
+    if (!place) throw LineFailed("there is no such vorl");
+    leaveForTheSelection();
+    player.run(1.5f);
+    press("btncancelselect", 1);
+    while (press("btnprevact", 1)) {
+    }
+    for (int act = 0; act < place["act"].whole(); ++act) player.play("click btnnextact\nrun 1.5");
+    player.play("click btnselectvorl " + numText(place["panel"].whole() + 1) + "\nrun 1\nclick btnannihilate");
+    if (!player.until([] { return Scenes::current() != "vorl selection"; }, 5))
+        throw LineFailed("the vorl does not set out");
+    player.step();
 }
 
 bool SimplePlayer::pressAButton() {
@@ -101,32 +170,29 @@ bool SimplePlayer::pressAButton() {
     return false;
 }
 
-bool SimplePlayer::turnAWheel() {
-    if (!player.canClick("btnnumba1")) return false;
-    const battle::SumPuzzle& puzzle = battle->sumpuzzle;
-    const int missing = puzzle.boss1puzzleresult - (puzzle.puzzle1index + 1);
-    if (solvesPuzzles) player.click(missing >= 1 && missing <= 9 ? "btnnumba2" : "btnnumba1");
-    return true;
+bool SimplePlayer::useSkill(int slot) {
+    const battle::Skills& skills = battle->skills;
+    if (!skills.boletekenskill() || battle::Played::skillLevel(slot) < 0 || skills.vorlrage < skills.cost(slot))
+        return false;
+    const float before = skills.vorlrage;
+    player.play("key Alpha" + numText(slot + 1));
+    player.step();
+    return !battle || skills.vorlrage < before;
 }
 
 bool SimplePlayer::useASkill() {
-    const battle::Skills& skills = battle->skills;
-    if (!skills.boletekenskill() || !nearestTarget()) return false;
-    for (int slot = 0; slot < skills.btnskilllist.size(); ++slot) {
-        if (battle::Played::skillLevel(slot) < 0 || skills.vorlrage < skills.cost(slot)) continue;
-        const float before = skills.vorlrage;
-        player.play("key Alpha" + numText(slot + 1));
-        player.step();
-        if (!battle || skills.vorlrage < before) return true;
-    }
+    if (!nearestTarget()) return false;
+    for (int slot = 0; slot < battle->skills.btnskilllist.size(); ++slot)
+        if (useSkill(slot)) return true;
     return false;
 }
 
+void SimplePlayer::aimAt(Vec3 target, bool secondButton) {
+    player.clickAt({target.x, std::max(target.y, battle::View::ground() + 0.65f)}, secondButton);
+}
+
 void SimplePlayer::attack() {
-    if (!battle->mcvorl || battle->gamepause) return;
-    if (const auto target = nearestTarget())
-        player.clickAt({target->x, std::max(target->y, battle::View::ground() + 0.65f)},
-                       target->x > battle->mcvorl->x() + clawReach);
+    if (const auto target = nearestTarget()) aimAt(*target, target->x > battle->mcvorl->x() + clawReach);
 }
 
 namespace {
@@ -146,6 +212,8 @@ const DriveLine playLine{"play", [](Player& player, const List<std::string>& wor
                                       !hands.playUntil(condition, seconds))
                                  player.play("expect " + condition);
                          }};
+const DriveLine chooseLine{
+    "choose", [](Player& player, const List<std::string>& words) { SimplePlayer(player).choose(std::stoi(words[0])); }};
 const DriveLine shopLine{"shop", [](Player& player, const List<std::string>&) { SimplePlayer(player).shop(); }};
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 
 namespace tests {
 
@@ -18,7 +19,7 @@ using state::splashscript;
 
 void openBattle(Player& player, int stage, int vorl) {
     player.begin();
-    if (stage < 0 || stage >= battle::stageCount || vorl < 0 || vorl >= splashscript::progress.vorlexp.size())
+    if (stage < 0 || stage >= state::Stage::count || vorl < 0 || vorl >= splashscript::progress.vorlexp.size())
         throw LineFailed("there is no such stage or vorl");
     splashscript::readtextasset();  // as the main menu would have
     splashscript::handover.cityselected = stage;

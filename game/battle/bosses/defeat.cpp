@@ -35,7 +35,7 @@ void BossDefeat::bossdead() {
     boss.object.sprite().visible = false;
     if (boss.object.hasAnimator()) boss.object.animator().speed = 1;
     if (const Obj glare = boss.object.part("fxdeath")) glare->show();
-    if (const auto& die = BossRow::current().die) die(boss);
+    BossRow::current().die(boss);
 }
 
 void BossDefeat::bossdeadnow() {
@@ -49,14 +49,14 @@ void BossDefeat::bossdeadnow() {
     battle->cinematicmode = false;
     if (wreckInTheWay()) {
         theVorl().goidle();
-    } else if (currentStage() != 2) {
+    } else if (currentStage() != Stage::highkeep) {
         battle->walking.cantwalk = false;
         theVorl().gowalk();
     }
     battle->stageend.stagecompleted();
 }
 
-bool BossDefeat::wreckInTheWay() const { return bossdefeated && currentStage() == 0; }
+bool BossDefeat::wreckInTheWay() const { return bossdefeated && currentStage() == Stage::sunnyside; }
 
 RELAY(buildingscript, bossdeadnow) { battle->defeat.bossdeadnow(); }
 

@@ -2,6 +2,7 @@
 
 #include "game/battle/bosses/bar.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/cinema.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
@@ -42,9 +43,13 @@ const BossRow onlooker{
 
 }  // namespace
 
-bool BossRow::enter(int city, const BossRow& row) { return rows().emplace(city, row).second; }
+bool BossRow::enter(int city, const BossRow& row, Entries::Place place) {
+    return Entries::claim("the boss of stage " + numText(city), place) && rows().emplace(city, row).second;
+}
 
 bool BossRow::exists(int city) { return rows().contains(city); }
+
+void BossRow::showTitle(buildingscript&) { battle->cinema.showbosstitleanimation(); }
 
 const BossRow& BossRow::current() {
     const auto found = rows().find(currentStage());
@@ -73,7 +78,7 @@ void BossFight::skiptobossfight() {
     bosstitlealreadyshown = onbossfight = true;
     battle->cinematicmode = false;
     battle->walking.cantwalk = false;
-    if (const auto& start = BossRow::current().start) start(boss());
+    BossRow::current().start(boss());
     battle->hud.disableuibot(true);
 }
 

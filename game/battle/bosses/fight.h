@@ -10,16 +10,25 @@ class buildingscript;
 struct BossRow {
     static const BossRow& current();
     static bool exists(int city);
-    static bool enter(int city, const BossRow& row);
+    static void showTitle(buildingscript& boss);
+    static bool enter(int city, const BossRow& row, Entries::Place place = Entries::Place::current());
 
-    std::function<void(buildingscript& boss, Object& road)> create;
-    std::function<void(buildingscript& boss)> arrived;  // the vorl stands before it
-    std::function<void(buildingscript& boss)> spoken;   // its lines have been heard
-    std::function<void(buildingscript& boss)> titled;   // its title card comes up
-    std::function<void(buildingscript&boss)> start, die;
-    std::function<void()> puzzleShown, puzzleTimeOut, puzzleClosed;
-    std::function<void(buildingscript& boss, bool success)> puzzleOutcome;
-    float firstPuzzleStep = 0.8f;  // seconds
+    // A call that does nothing until the row says otherwise.
+    template <class... Arguments>
+    struct Hook : std::function<void(Arguments...)> {
+        Hook() : Hook([](Arguments...) {}) {}
+        template <std::invocable<Arguments...> Step>
+        Hook(Step step) : std::function<void(Arguments...)>(std::move(step)) {}
+    };
+
+    Hook<buildingscript&, Object&> create;     // the boss, and the road of its arena
+    Hook<buildingscript&> arrived;             // the vorl stands before it
+    Hook<buildingscript&> spoken = showTitle;  // its lines have been heard; unless it shows off, its title follows
+    Hook<buildingscript&> titled;              // its title card comes up
+    Hook<buildingscript&> start, die;
+    Hook<> puzzleShown, puzzleTimeOut, puzzleClosed;
+    Hook<buildingscript&, bool> puzzleOutcome;  // whether it was solved
+    float firstPuzzleStep = 0.8f;               // seconds
 };
 
 // What all boss fights share: the boss's creation and the start of the fight.

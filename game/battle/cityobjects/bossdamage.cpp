@@ -26,7 +26,7 @@ void passOn(int damage) {
 }
 
 void hurtWeakPoint(buildingscript& part, int damage) {
-    if (currentStage() == 4) {
+    if (currentStage() == Stage::neonHarbor) {
         buildingscript& boss = theBoss();
         if (part.object.nameHas("mcweakpoint1")) boss.mcweakpointanimation[0]->setState(1);
         if (part.object.nameHas("mcweakpoint2")) boss.mcweakpointanimation[1]->setState(1);
@@ -75,7 +75,7 @@ void buildingscript::hurtBoss(int damage, Vec3 pointkuhit, Word attacker) {
     if (attacker.has("fxclaw") || attacker.has("fxtreestomp")) battle->puzzle.createclawtorobot(pointkuhit);
     if (const Obj flinch = object.part("mcflinch")) flinch->setState(1);
     boss1treshold -= damage;
-    if (currentStage() == 5) hurtGod(*this);
+    if (currentStage() == Stage::cloudNine) hurtGod(*this);
     else armAtMarks(*this, damage);
     battle->bossbar.adjustbosshp();
 }

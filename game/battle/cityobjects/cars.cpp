@@ -92,7 +92,7 @@ void move(Self& self) {
     if (!runsOut(self.carmoveselama) && !early) return;
     park(self);
     if (!early || self.cartipe != battery) return;
-    battle->boss1attacks.goboss1recharge();
+    room<Boss1Attacks>().goboss1recharge();
     self.fxrecharge->show();
 }
 

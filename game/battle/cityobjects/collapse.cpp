@@ -159,10 +159,10 @@ void Fall::tellTheStage() {
     if (named("mcprisonbar")) battle->tutorial.godestroyallprisonbar();
     if (is(table.coin)) battle->potions.createcoin(object);
     // The view stands still in the first boss fight, so nothing else would ever clear the wreck away.
-    if (battle->fight.onbossfight && currentStage() == 0)
+    if (battle->fight.onbossfight && currentStage() == Stage::sunnyside)
         self.selfremoverwait =
             self.after(20, [number = self.buildingno] { battle->pools.destroythisbuilding(number); });
-    if (self.tipe == "chopperarmy" && self.cartipe == 12) battle->boss1attacks.batteryDestroyed();
+    if (self.tipe == "chopperarmy" && self.cartipe == 12) room<Boss1Attacks>().batteryDestroyed();
 }
 
 void Fall::show(int state) {

@@ -96,7 +96,7 @@ void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool
     if (object.x() >= View::fog()) return;
     if (battle->health.vorldead && isOfTheBoss(*this)) return;  // the first end holds
 
-    if (tipe == "boss" && currentStage() == 5 && boss1beha != "weak") damage /= 4;
+    if (tipe == "boss" && currentStage() == Stage::cloudNine && boss1beha != "weak") damage /= 4;
     const Blow blow{damage, pointkuhit, isaclaw, isalazer, namae};
     showImpact(*this, blow);
     battle->crowd.shakethisbuilding(buildingno);

@@ -22,10 +22,10 @@ std::string vehicleOfThisLand() {
     const int land = battle->lands.vorlpositionland;
     if (battle->fight.onbossfight || land >= battle->layouts.landCount() - 1) return "";
     switch (currentStage()) {
-        case 0: return land <= 10 ? "car" : "";
-        case 1: return "locomotive";
-        case 2: return land <= 30 ? "knightmarching" : "";
-        case 3: return "nessie";
+        case Stage::sunnyside: return land <= 10 ? "car" : "";
+        case Stage::dustyGulch: return "locomotive";
+        case Stage::highkeep: return land <= 30 ? "knightmarching" : "";
+        case Stage::fossilFalls: return "nessie";
         default: return "";
     }
 }
@@ -39,8 +39,8 @@ Object& launch(const Template& original, Vec3 at, const std::string& tipe) {
 }  // namespace
 
 void Traffic::determinebgcarcd() {
-    if (currentStage() == 0) bgcarcd = Random::between(3, 7);
-    else if (currentStage() <= 3) bgcarcd = Random::between(10, 24);
+    if (currentStage() == Stage::sunnyside) bgcarcd = Random::between(3, 7);
+    else if (currentStage() <= Stage::fossilFalls) bgcarcd = Random::between(10, 24);
 }
 
 void Traffic::determinebgburdcd() { bgburdcd = Random::between(6, 12); }

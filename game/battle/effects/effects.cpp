@@ -13,6 +13,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/vorl/targets.h"
 #include "game/state/handover.h"
@@ -95,9 +96,10 @@ void spareSlowMachines(Object& piece) {
 
 void dressSmallDebris(Object& piece) {
     const int stage = splashscript::handover.cityselected;
-    if (stage == 0 || stage == 4 || stage == 6) piece.setState(Random::between(0, 13));
-    else if (stage == 1 || stage == 2) piece.setState(Random::between(0, 20));
-    else if (stage == 3) piece.setState(Random::between(4, 20));
+    if (stage == Stage::sunnyside || stage == Stage::neonHarbor || stage == Stage::tutorial)
+        piece.setState(Random::between(0, 13));
+    else if (stage == Stage::dustyGulch || stage == Stage::highkeep) piece.setState(Random::between(0, 20));
+    else if (stage == Stage::fossilFalls) piece.setState(Random::between(4, 20));
 }
 
 void throwFireball(Object& copy, const Object& source) {
@@ -217,7 +219,7 @@ void Effects::createroadholed(Vec3 at) { rows::createroadholed.play(flat(at)); }
 
 void Effects::buildingdynamiteexplosionnow(Vec3 at) {
     const auto burst = [this, at](Object& blast) {
-        blast.get<bulletscript>().damage = splashscript::handover.cityselected == 3 ? 1000 : 500;
+        blast.get<bulletscript>().damage = currentStage() == Stage::fossilFalls ? 1000 : 500;
         for (int i = 0; i < 3; ++i) createdebrisrubble(blast, at);
         for (int i = 0; i < 3; ++i) createfxdustlightinggenerator(at);
     };

@@ -94,7 +94,7 @@ void missilescript::trail() {
     if (kind == Kind::blightEnergy) {
         homeOnTheVorl();
     } else if (kind == Kind::bossMissile && due(trailtime, trailtimetemp)) {
-        battle->boss1attacks.createboss1missiledusthere(object.position(), object.name());
+        room<Boss1Attacks>().createboss1missiledusthere(object.position(), object.name());
     } else if (kind == Kind::iceShard && due(trailtime, 0.02f * Effects::quality())) {
         for (int i = 0; i < 3; ++i) battle->effects.createiceshardtogolemhere(object.position());
     }
@@ -150,8 +150,8 @@ void missilescript::timeIsUp() {
             theVorl().gochomp2();
             break;
         case Kind::bossMissile:
-            battle->boss1attacks.createboss1missilepophere(object.position());
-            battle->boss1attacks.createboss1missilehere(object.position(), boss1missileke);
+            room<Boss1Attacks>().createboss1missilepophere(object.position());
+            room<Boss1Attacks>().createboss1missilehere(object.position(), boss1missileke);
             break;
         case Kind::iceShard: createningenhere(object.position()); break;
         default: break;

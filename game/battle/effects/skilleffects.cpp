@@ -5,6 +5,7 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -103,7 +104,7 @@ void Effects::createpalletrockslide(Vec3 at, int slidedirection) {
 }
 
 void Effects::createbosspopspark() {
-    const bool firstCity = splashscript::handover.cityselected == 0;
+    const bool firstCity = currentStage() == Stage::sunnyside;
     rows::createbosspopspark.play(firstCity ? battle->fight.mcboss->get<buildingscript>().mcrealbody->position()
                                             : Vec3{});
 }

@@ -32,7 +32,7 @@ void BossSteps::deathPops() {
     if (currentStage() >= popAreas.size()) return;
     const PopArea& area = popAreas[currentStage()];
     const buildingscript& boss = battle->fight.boss();
-    const Vec3 centre = currentStage() == 0 ? boss.mcrealbody->position() : boss.object.position();
+    const Vec3 centre = currentStage() == Stage::sunnyside ? boss.mcrealbody->position() : boss.object.position();
     const Vec3 offset{Random::between(area.left, area.right) / 100.f, Random::between(area.bottom, area.top) / 100.f};
     battle->effects.createbosspop(centre + offset);
 }

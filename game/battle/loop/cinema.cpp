@@ -99,13 +99,13 @@ void Cinema::walkIn() {
     battle->walking.cantwalk = true;
     theVorl().goidle();
     cinematicphase = 3;
-    if (const auto& arrived = BossRow::current().arrived) arrived(battle->fight.boss());
+    BossRow::current().arrived(battle->fight.boss());
 }
 
 void Cinema::showbosstitleanimation() {
     battle->sounds.channelthisaudio(27);
     battle->fight.card().show();
-    if (const auto& titled = BossRow::current().titled) titled(battle->fight.boss());
+    BossRow::current().titled(battle->fight.boss());
 }
 
 void Cinema::gobossfight() {

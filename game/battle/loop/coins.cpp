@@ -90,9 +90,9 @@ void Coins::step() {
 
 int Coins::drawKind() const {
     int kind = Random::below(100) < 26 ? egg : Random::below(nameTexts.size());
-    if (currentStage() == tutorialStage) kind = doubleDamage;
+    if (currentStage() == Stage::tutorial) kind = doubleDamage;
     if (kind == egg && splashscript::handover.petgoten != -1) kind = experience;
-    if (currentStage() == halloweenStage) kind = pumpkindead ? egg : doubleDamage;
+    if (currentStage() == Stage::halloween) kind = pumpkindead ? egg : doubleDamage;
     if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
     return kind;
 }
@@ -100,14 +100,14 @@ int Coins::drawKind() const {
 void Coins::open(int kind) {
     coinphase = opened;
     coindapete = kind;
-    coinselama = currentStage() == halloweenStage && pumpkindead ? 10 : 2;
+    coinselama = currentStage() == Stage::halloween && pumpkindead ? 10 : 2;
     mccoinfocus->part("mc1")->setState(1);
     mccoinfocus->part("mc2")->show();
     mccoinfocus->part("mc2")->setState(kind);
     mccoinfocus->part("mc3")->show();
     mccoinfocus->part("txt2")->setText(nameOf(kind));
     give(kind);
-    if (currentStage() == tutorialStage) battle->helppages.showbasictutorial();
+    if (currentStage() == Stage::tutorial) battle->helppages.showbasictutorial();
 }
 
 void Coins::give(int kind) {
@@ -144,7 +144,7 @@ void Coins::findEgg() {
     handover.petgotenno = Random::below(3 * armamentsPerAct);
     handover.petgoten = handover.petgotenno / armamentsPerAct;
     battle->hud.txtegggotten->setText("1");
-    int level = currentStage() == halloweenStage ? std::clamp(battle->setup.pumpkindifficulty, 0, 2) : 0;
+    int level = currentStage() == Stage::halloween ? std::clamp(battle->setup.pumpkindifficulty, 0, 2) : 0;
     while (level < highestLevel && Random::below(100) <= eggLevelChances[currentStage()]) ++level;
     handover.petgottenlevel = level;
 }

@@ -1,5 +1,6 @@
 #include "game/battle/loop/countdowns.h"
 
+#include "game/battle/cityobjects/ruins.h"
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
@@ -59,9 +60,7 @@ void Countdowns::squash() {
     }
 }
 
-void Countdowns::restRubble() {
-    if (rumbleshowofftime > 0) rumbleshowofftime -= frameSeconds;
-}
+void Countdowns::restRubble() { runsOut(battle->ruins.rumbleshowofftime); }
 
 void Countdowns::balloon() {
     if (expires(vorlbaloontime)) theVorl().mcbaloon->hide();

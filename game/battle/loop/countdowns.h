@@ -14,7 +14,7 @@ public:
     int deathringtime = 0;
     float hpregentimetemp = 1, rageregentimetemp = 1;
 
-    float doomterrabufferhand = 0, rumbleshowofftime = 0;
+    float doomterrabufferhand = 0;
     float boilingcd = -1, boilingcdtemp = -1;
     float nullisarsnipesarmorduration = -1, holeinspacarmorduration = -1, nebularspacejawarmorduration = -1;
     int nullisareggregen = -1;

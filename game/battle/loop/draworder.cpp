@@ -69,12 +69,14 @@ void orderStakes(Obj body, int order) {
 
 void orderBoss(Object& boss, int order) {
     switch (currentStage()) {
-        case 0:
+        case Stage::sunnyside:
             if (const Obj glow = boss.part("fxrecharge")) glow->setSortingLayer("vorl body");
             return orderPart(boss, "fxrecharge", order + 1);
-        case 1: orderPart(boss, "mccanvasmader", order + 1); return orderPart(boss, "mccrate", order - 1);
-        case 3: return orderPart(boss, "mc1", order + 1);
-        case 4: return orderChildren(boss.part("mcweakpointanimation"), order + 1);
+        case Stage::dustyGulch:
+            orderPart(boss, "mccanvasmader", order + 1);
+            return orderPart(boss, "mccrate", order - 1);
+        case Stage::fossilFalls: return orderPart(boss, "mc1", order + 1);
+        case Stage::neonHarbor: return orderChildren(boss.part("mcweakpointanimation"), order + 1);
     }
 }
 

@@ -58,15 +58,16 @@ bool atTheLimit(int direction) {
 void March::step() {
     if (battle->defeat.wreckInTheWay()) return;
     const int stage = currentStage();
-    const bool cameraAlwaysFollows = (stage == 3 || stage == 5) && battle->fight.onbossfight;
+    const bool cameraAlwaysFollows =
+        (stage == Stage::fossilFalls || stage == Stage::cloudNine) && battle->fight.onbossfight;
     if ((battle->walking.cantwalk || battle->health.vorldead) && !cameraAlwaysFollows) return;
 
     const bool arenaInView = !advanceLands();
     const float amount = scrollAmount();
-    if (!arenaInView && stage != halloweenStage) scroll(amount);
+    if (!arenaInView && stage != Stage::halloween) scroll(amount);
     moveVorl(amount);
     if (hasPallet(stage)) boardPallet();
-    if (stage == 0 || stage == 2) recoverFromKick();
+    if (stage == Stage::sunnyside || stage == Stage::highkeep) recoverFromKick();
 }
 
 // False once the camera has reached the place of the boss fight.
@@ -105,7 +106,7 @@ float March::scrollAmount() {
     float amount = cameramovespd * vorlbonuschargespeed + vasheerabonusms +
                    titlebonusspeed * std::min(battle->score.vorlptsphase, 5);
     if (battle->coins.coindapete == Coins::speed) amount *= 2;
-    if (currentStage() == 0 && battle->fight.onbossfight) amount /= 2;
+    if (currentStage() == Stage::sunnyside && battle->fight.onbossfight) amount /= 2;
     return amount;
 }
 
@@ -201,7 +202,7 @@ bool March::bossIsClose() const {
     if (!boss) return false;
     const buildingscript& script = boss->get<buildingscript>();
     const float distance = boss->x() - battle->mcvorl->x();
-    if (currentStage() == 1) return distance <= trainsize && !script.boss2ontop;
+    if (currentStage() == Stage::dustyGulch) return distance <= trainsize && !script.boss2ontop;
 
     static const List<std::string> shooting{"opentoshoot", "comingtoshoot"};
     static const List<std::string> blasting{"comingtoblast", "onblast",    "onpowerup1",

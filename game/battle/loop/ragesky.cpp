@@ -22,16 +22,16 @@ constexpr int vorlskyfxtreshold1 = 2, vorlskyfxtreshold2 = 4, vorlskyfxtreshold3
 float acrossTheView(int percent) { return std::lerp(View::left() - 0.5f, View::right(), percent / 100.f); }
 
 int skyLook(int stage, int phase) {
-    const bool open = stage != 4 && stage != tutorialStage && stage != halloweenStage;
+    const bool open = stage != Stage::neonHarbor && stage != Stage::tutorial && stage != Stage::halloween;
     if (open && phase >= vorlskyfxtreshold2) return 2;
-    if (open && phase >= vorlskyfxtreshold1 && stage != 5) return 1;
+    if (open && phase >= vorlskyfxtreshold1 && stage != Stage::cloudNine) return 1;
     return battle->lists.skybgdefault[stage];
 }
 
 int cloudLook(int stage, int phase) {
     if (phase >= vorlskyfxtreshold2) return 2;
     if (phase >= vorlskyfxtreshold1) return 1;
-    return stage == halloweenStage ? 3 : stage == 5 ? 1 : 0;
+    return stage == Stage::halloween ? 3 : stage == Stage::cloudNine ? 1 : 0;
 }
 
 // Stages share states, so the picture goes by both.

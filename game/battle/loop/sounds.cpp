@@ -46,7 +46,7 @@ void Sounds::setallsecondarybgmvol() {
 
 void Sounds::watchMusic() {
     if (soundbgm->sound().isPlaying()) return;
-    if (currentStage() == 5 && battle->fight.onbossfight) playbgm();
+    if (currentStage() == Stage::cloudNine && battle->fight.onbossfight) playbgm();
     else if (bgmsilencetime == -1) bgmsilencetime = secondsBetweenTracks;
 }
 

@@ -41,7 +41,7 @@ void StageEnd::recordVictory() {
     if (city != reached) return;
     if (city <= lastCity) battle->feats.addsecret(firstCitySecret + city, 1);
     shownextstage = city < lastCity;
-    if (city != halloweenStage) ++reached;
+    if (city != Stage::halloween) ++reached;
 }
 
 void StageEnd::creditExperience(float bonus, float& level, float& experience) {

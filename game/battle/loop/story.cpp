@@ -121,8 +121,7 @@ void Story::close() {
 
 void Story::leadToBoss() {
     if (onskipstory && !battle->fight.onbossfight) battle->cinema.gobossfight();
-    else if (const auto& spoken = BossRow::current().spoken) spoken(battle->fight.boss());
-    else battle->cinema.showbosstitleanimation();
+    else BossRow::current().spoken(battle->fight.boss());
 }
 
 RELAY(parentscript, storystart) { battle->story.gostory(false); }

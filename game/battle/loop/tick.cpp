@@ -8,89 +8,109 @@
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/score.h"
-#include "game/battle/loop/skillticks.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/setup.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {
 
-// The order of a tick. An empty row keeps the place of something that the game does not do yet.
-static constexpr Tick::SubStep beforeArrival[]{
-    nullptr,  // the endless run's difficulty counter
+// The order of a tick. A word is the place of a step that its owner enters from its own file.
+static const Tick::SubStep beforeArrival[]{
+    "difficulty",  // the endless run's difficulty counter
     [] { battle->bosssteps.deathPops(); },
-    nullptr,  // the dying god's lights
+    "godlights",  // the dying god's lights
     [] { battle->countdowns.restHand(); },
-    nullptr,  // the shooting game's time bar
-    nullptr,  // the shooting game's gun
-    nullptr,  // the god's cloud swords
-    nullptr,  // the command puzzle
+    "minigametime",   // the shooting game's time bar
+    "minigamegun",    // the shooting game's gun
+    "cloudswords",    // the god's cloud swords
+    "commandpuzzle",  // the command puzzle
     [] { battle->coins.repeatChime(); },
-    nullptr,  // the symbol puzzle's cards
+    "symbolpuzzle",  // the symbol puzzle's cards
     [] { battle->countdowns.speedTrail(); },
     [] { battle->countdowns.squash(); },
-    nullptr,  // the small ship
+    "smallship",  // the small ship
     [] { battle->bosssteps.portalFlight(); },
-    nullptr,  // the card puzzle's cards
-    nullptr,  // Ezer's faces
+    "cardpuzzle",  // the card puzzle's cards
+    "ezerfaces",   // Ezer's faces
     [] { battle->countdowns.suckBuff(); },
     [] { battle->countdowns.deathRings(); },
-    nullptr,  // paracs hatch
+    "hatching",  // paracs hatch
     [] { battle->countdowns.spinesArmour(); },
-    nullptr,  // Nullisar's spines shoot
-    nullptr,  // Goldking's flail
+    "spines",  // Nullisar's spines shoot
+    "flail",   // Goldking's flail
     [] { battle->bosssteps.prisonBars(); },
     [] { battle->countdowns.holeArmour(); },
     [] { battle->countdowns.jawArmour(); },
-    nullptr,  // the space jaw's vacuum
-    nullptr,  // Nebular's gravity field
-    nullptr,  // Nebular's heal
+    "spacejaw",      // the space jaw's vacuum
+    "gravityfield",  // Nebular's gravity field
+    "nebularheal",   // Nebular's heal
     [] { battle->countdowns.healInvisible(); },
-    nullptr,  // the train's push-back
-    nullptr,  // the orbicular lazer's pose
-    nullptr,  // the demented hive
-    nullptr,  // Vetteris's coats grow back
+    "pushback",        // the train's push-back
+    "orbicularlazer",  // the orbicular lazer's pose
+    "dementedhive",    // the demented hive
+    "coats",           // Vetteris's coats grow back
     [] { battle->countdowns.restRubble(); },
     [] { battle->sounds.silenceStep(); },
-    nullptr,  // Vetteris's wind
-    nullptr,  // the bloom's ash
-    nullptr,  // boiling rocks
-    nullptr,  // thunder
-    nullptr,  // rain
+    "vetteriswind",  // Vetteris's wind
+    "bloom",         // the bloom's ash
+    "boiling",       // boiling rocks
+    "thunder",       // thunder
+    "rain",          // rain
     [] { battle->countdowns.balloon(); },
     [] { battle->countdowns.healShielded(); },
-    nullptr,  // ice shards grow back
-    nullptr,  // the queen's topaz jumps
-    nullptr,  // the sapphire's heal
-    nullptr,  // bat volleys
-    nullptr,  // the ruby hand
+    "iceshards",  // ice shards grow back
+    "topaz",      // the queen's topaz jumps
+    "sapphire",   // the sapphire's heal
+    "bats",       // bat volleys
+    "ruby",       // the ruby hand
     [] { battle->coins.step(); },
     [] { battle->traffic.step(); },
-    nullptr,  // the queen's power-up
-    nullptr,  // the frenzy's claws
-    nullptr,  // the queen keeps her place
+    "queenpowerup",  // the queen's power-up
+    "frenzyclaws",   // the frenzy's claws
+    "queenplace",    // the queen keeps her place
     [] { battle->countdowns.regenerateRage(); },
-    nullptr,  // the frenzy
-    nullptr,  // blight warriors are summoned
-    nullptr,  // Ezer's taken
+    "frenzy",          // the frenzy
+    "blightwarriors",  // blight warriors are summoned
+    "taken",           // Ezer's taken
     [] { battle->countdowns.regenerateHealth(); },
     [] { battle->countdowns.driftMeat(); },
 };
 
 // These rest while the camera brings a boss into view.
-static constexpr Tick::SubStep afterArrival[]{
-    [] { battle->skillticks.channel(); },
-    nullptr,  // the burner and the water pump
+static const Tick::SubStep afterArrival[]{
+    [] { Moves::current().channel(); },
+    "burner",
+    "waterpump",
     [] { battle->march.step(); },
-    nullptr,  // the ice shield grows back
-    [] { battle->skillticks.chargeBeam(); },
+    "iceshield",  // the ice shield grows back
+    "powerbeam",  // Zividodur's horn charges
     [] { battle->view.shakeStep(); },
 };
+
+void Tick::SubStep::operator()() const {
+    if (shared) return shared();
+    if (!entered) {
+        const auto row = TickSteps::rows().find(word);
+        entered = row == TickSteps::rows().end() ? [](ingamescript&) {} : row->second.step;
+    }
+    entered(*battle);
+}
+
+CONTENT_CHECK(tickWords) {
+    for (const auto& [word, row] : TickSteps::rows()) {
+        const auto isIt = [&wanted = word](const Tick::SubStep& subStep) {
+            return subStep.word && subStep.word == wanted;
+        };
+        if (std::ranges::none_of(beforeArrival, isIt) && std::ranges::none_of(afterArrival, isIt))
+            check.complaints.push_back(Entries::text(row.place) + ": the tick has no row '" + word + "'");
+    }
+}
 
 static bool firstBattleOfThisVorl() {
     const state::Progress& progress = state::splashscript::progress;
@@ -106,7 +126,7 @@ void Tick::goplay() {
 }
 
 void Tick::gorealplay() {
-    battle->cinematicmode = currentStage() == halloweenStage;
+    battle->cinematicmode = currentStage() == Stage::halloween;
     if (!inTutorial()) battle->sounds.playbgm();
     battle->score.ragereductiontimer();
     theVorl().gowalk();
@@ -121,8 +141,7 @@ Routine Tick::cameratimer() {
 
 // A sub-step that fails must not keep the march from running.
 bool Tick::run(std::span<const SubStep> subSteps) {
-    for (const SubStep subStep : subSteps) {
-        if (!subStep) continue;
+    for (const SubStep& subStep : subSteps) {
         World::guarded(house.object, &house, subStep);
         if (!camerawait.running()) return false;
     }

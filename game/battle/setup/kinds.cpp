@@ -10,7 +10,7 @@ static Kinds::Stat statOf(Data row) {
 }
 
 void Kinds::load() {
-    buildingduniamulailist.resize(stageCount);
+    buildingduniamulailist.resize(Stage::count);
     for (const Data row : Content::table("buildingkinds")) {
         for (const int stage : row["stages"].wholes()) buildingduniamulailist[stage].add(buildingdata.size());
         buildingdata.add(TemplateList::ofKeys(row["templates"].words()));

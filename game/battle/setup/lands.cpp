@@ -113,17 +113,17 @@ void Lands::prepare() {
 void Lands::generateland() {
     const int stage = currentStage();
     battle->hud.updateuibotprogressvorl();
-    if (Random::below(100) <= 40 && stage != halloweenStage && !(stage == 4 && battle->fight.onbossfight) &&
-        !nearArena(vorlpositionland))
+    if (Random::below(100) <= 40 && stage != Stage::halloween &&
+        !(stage == Stage::neonHarbor && battle->fight.onbossfight) && !nearArena(vorlpositionland))
         battle->street.createforeground();
     if (endless() && vorlpositionland >= battle->layouts.landCount()) battle->endless.recreateworld();
 
     // Counted before it is built, so that a land that goes wrong is not tried over and over.
     const int index = vorlpositionland++;
-    const bool bare = stage == halloweenStage || battle->march.onpallet || index >= battle->layouts.landCount();
+    const bool bare = stage == Stage::halloween || battle->march.onpallet || index >= battle->layouts.landCount();
     Object& road = layRoad(index);
     dressRoad(road, index, bare);
-    if (!isIndoors(stage) && stage != halloweenStage) layBackdrop(road.x());
+    if (!isIndoors(stage) && stage != Stage::halloween) layBackdrop(road.x());
     laySky(road.x());
     if (bare) return;
 
@@ -158,7 +158,7 @@ Object& Lands::layRoad(int index) {
 }
 
 void Lands::meetBoss(Object& road) {
-    if (currentStage() == 0) {
+    if (currentStage() == Stage::sunnyside) {
         for (const char* trap : {"mcroadtrap1", "mcroadtrap2"}) {
             for (const char* name : {"mc1", "mc2"}) {
                 Object& part = *road.childNamed(trap)->childNamed(name);
@@ -174,22 +174,22 @@ void Lands::meetBoss(Object& road) {
 int Lands::roadVariant(int index) const {
     if (endless()) return 0;
     switch (currentStage()) {
-        case 0: return townThenOutskirts(roadno, 13);
-        case 1: return townThenOutskirts(roadno, 19);
-        case 3: return townThenOutskirts(roadno, 25);
-        case 4: return townThenOutskirts(index, 36);
-        case tutorialStage: return roadno == 0 ? 1 : roadno == 1 ? 2 : roadno == 10 ? 3 : 0;
+        case Stage::sunnyside: return townThenOutskirts(roadno, 13);
+        case Stage::dustyGulch: return townThenOutskirts(roadno, 19);
+        case Stage::fossilFalls: return townThenOutskirts(roadno, 25);
+        case Stage::neonHarbor: return townThenOutskirts(index, 36);
+        case Stage::tutorial: return roadno == 0 ? 1 : roadno == 1 ? 2 : roadno == 10 ? 3 : 0;
         default: return 0;
     }
 }
 
 void Lands::dressRoad(Object& road, int index, bool bare) {
     const int stage = currentStage();
-    if (stage == 2) {
+    if (stage == Stage::highkeep) {
         road.setState(townThenOutskirts(index, 32));
         road.get<ui::RoadLooks>().cekroadbg();
     }
-    if (stage == tutorialStage && roadno >= 2) road.setState(Random::below(2));
+    if (stage == Stage::tutorial && roadno >= 2) road.setState(Random::below(2));
     if (bare) return;
 
     Street& street = battle->street;
@@ -199,9 +199,9 @@ void Lands::dressRoad(Object& road, int index, bool bare) {
     mark.setActive(Random::half());
     mark.setState(Random::below(6));
     mark.setX(road.x() + hundredths(127, 671));
-    if (stage == 0) street.addsewer(road, width);
-    if (stage == 2 && chesspiececreateper.contains(roadno)) street.addchesspiece(road, width);
-    if (stage == 3) street.addfirepit(road, width);
+    if (stage == Stage::sunnyside) street.addsewer(road, width);
+    if (stage == Stage::highkeep && chesspiececreateper.contains(roadno)) street.addchesspiece(road, width);
+    if (stage == Stage::fossilFalls) street.addfirepit(road, width);
 }
 
 void Lands::layBackdrop(float firstX) {
@@ -244,7 +244,7 @@ void Lands::placeBuildings(Land& land) {
         const int place = takePlace(taken);
         if (place < 0) continue;
         float x = land.road.x() + land.width / placesPerLand * (place + hundredths(20, 79));
-        if (currentStage() == 4 && roadno > 37) x = land.road.x() + 2 * placed;
+        if (currentStage() == Stage::neonHarbor && roadno > 37) x = land.road.x() + 2 * placed;
         const Vec3 at{x, View::ground() + buildingposy};
 
         if (kind == risingGoliath && rollSecret(donesecretoctopus)) kind = octopy;
@@ -358,7 +358,7 @@ void Lands::spawnGroups(const Land& land) {
 void Lands::spawnUnit(const Land& land, int kind) {
     Object& host = *Random::pick(land.hosts);
     std::string tipe = battle->kinds.humantipe[kind];
-    if (tipe == "sherrifcowboy" && currentStage() == 1 && rollSecret(donesecretunluckyluke)) {
+    if (tipe == "sherrifcowboy" && currentStage() == Stage::dustyGulch && rollSecret(donesecretunluckyluke)) {
         tipe = "unluckyluke";
         kind = unluckyLuke;
     } else if (kind == swordKnight && rollSecret(donesecretduckknight)) {

@@ -23,7 +23,7 @@ static List<Layouts::Group> groupsOf(Data cell) {
 }
 
 void Layouts::load() {
-    if (state::splashscript::handover.endlessmode && currentStage() < tutorialStage) {
+    if (state::splashscript::handover.endlessmode && currentStage() < Stage::tutorial) {
         battle->endless.recreateworld();
         return;
     }
@@ -55,10 +55,10 @@ static void checkLand(Check& check, Data row) {
 }
 
 CONTENT_CHECK(layouts) {
-    std::array<int, stageCount> lands{};
+    std::array<int, Stage::count> lands{};
     for (const Data row : Content::table("layouts")) {
         const int stage = row["stage"].whole(-1);
-        if (stage < 0 || stage >= stageCount) {
+        if (stage < 0 || stage >= Stage::count) {
             check.complain(row, "there is no such stage");
             continue;
         }

@@ -45,9 +45,9 @@ static const List<Template>& ofStage(const std::string& list, int stage) {
 const Template& Lists::fxboomeranglist(int skin, bool rapier) { return boomerangPairs[2 * skin + (rapier ? 1 : 0)]; }
 
 void Lists::load() {
-    for (int stage = 0; stage < stageCount; ++stage) {
+    for (int stage = 0; stage < Stage::count; ++stage) {
         mcroadlist.add(ofStage("mcroadlist", stage));
-        if (stage != halloweenStage) mchumanlist.add(ofStage("mchumanlist", stage));
+        if (stage != Stage::halloween) mchumanlist.add(ofStage("mchumanlist", stage));
     }
     mcroadbosslist = bossRoads.all();
     for (const Data row : Content::table("targetkinds"))
@@ -63,7 +63,7 @@ static void checkRoad(Check& check, const Template& road) {
 }
 
 CONTENT_CHECK(roads) {
-    for (int stage = 0; stage < stageCount; ++stage) {
+    for (int stage = 0; stage < Stage::count; ++stage) {
         for (const Template& road : ofStage("mcroadlist", stage)) checkRoad(check, road);
         const Template& arena = bossRoads[stage];
         checkRoad(check, arena);

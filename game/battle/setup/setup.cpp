@@ -70,7 +70,7 @@ void Setup::takeOverSharedState() {
     handover.halokeyacquired = handover.ptsgained = 0;
     handover.expmultipliergained = handover.bonusexpprs = handover.bonusmutationpts = 0;
     handover.petgoten = -1;
-    if (currentStage() == halloweenStage) pumpkindifficulty = std::exchange(handover.citycheckpointselected, 0);
+    if (currentStage() == Stage::halloween) pumpkindifficulty = std::exchange(handover.citycheckpointselected, 0);
     if (inTutorial()) borrowMaximumStats();
 }
 

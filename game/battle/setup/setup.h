@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/ingamescript.h"
+#include "game/state/stage.h"
 
 namespace battle {
 
@@ -20,13 +21,16 @@ private:
     void buildFirstLands();
 };
 
-// The stages that rules single out; 0 to 5 are the story cities.
-inline constexpr int tutorialStage = 6, halloweenStage = 7, stageCount = 8;
-constexpr bool bossWaitsOnRoad(int stage) { return stage == 0 || stage == 2 || stage == 3 || stage == 5; }
-constexpr bool hasPallet(int stage) { return stage == 1 || stage == 4; }
-constexpr bool isIndoors(int stage) { return stage == 4 || stage == tutorialStage; }
+using state::Stage;
+
+constexpr bool bossWaitsOnRoad(int stage) {
+    return stage == Stage::sunnyside || stage == Stage::highkeep || stage == Stage::fossilFalls ||
+           stage == Stage::cloudNine;
+}
+constexpr bool hasPallet(int stage) { return stage == Stage::dustyGulch || stage == Stage::neonHarbor; }
+constexpr bool isIndoors(int stage) { return stage == Stage::neonHarbor || stage == Stage::tutorial; }
 
 int currentStage();
-inline bool inTutorial() { return currentStage() == tutorialStage; }
+inline bool inTutorial() { return currentStage() == Stage::tutorial; }
 
 }  // namespace battle

@@ -54,11 +54,11 @@ const Template& anyTemplateOf(Data row) { return Random::pick(TemplateList::name
 
 const TemplateList& detailsOfStage() {
     switch (currentStage()) {
-        case 0: return townDetails;
-        case 1: return westernDetails;
-        case 2: return knightDetails;
-        case 3: return jungleDetails;
-        case 5: return cloudDetails;
+        case Stage::sunnyside: return townDetails;
+        case Stage::dustyGulch: return westernDetails;
+        case Stage::highkeep: return knightDetails;
+        case Stage::fossilFalls: return jungleDetails;
+        case Stage::cloudNine: return cloudDetails;
         default: return Random::half() ? hallCameras : hallLamps;
     }
 }
@@ -109,7 +109,7 @@ void showPoster(Object& stand, int posters) { stand.get<buildingscript>().mcads-
 }  // namespace
 
 std::string Street::drawStreetKind(const List<std::string>& alreadyOnLand, int land) const {
-    if (currentStage() == 3 && land >= 18 && land <= 25) return "oldtree";
+    if (currentStage() == Stage::fossilFalls && land >= 18 && land <= 25) return "oldtree";
     const Data row = rowOf("streetkinds", "stage", numText(currentStage()));
     List<std::string> candidates = wordsOf(row["kinds"]);
     for (const std::string& kind : wordsOf(row["once"]))

@@ -47,7 +47,7 @@ void VorlSpawn::generatevorl() {
                                       &VorlSpawn::equipVetteris,  &VorlSpawn::equipNullisar, &VorlSpawn::equipNebular,
                                       &VorlSpawn::equipGoldking,  &VorlSpawn::equipAno,      &VorlSpawn::equipEzer};
     const int vorl = splashscript::handover.vorlused;
-    const float x = currentStage() == halloweenStage ? View::centre() - 3 : View::vorlPlace();
+    const float x = currentStage() == Stage::halloween ? View::centre() - 3 : View::vorlPlace();
     battle->mcvorl = spawn(Lists::mcvorllist[vorl], {x, View::ground() + vorlposy});
     (this->*equip.at(vorl))();
     theVorl().gowalk();
@@ -154,7 +154,7 @@ void VorlSpawn::equipGoldking() {
     dress(body.mcbody, looks.goldkingbodyanimator);
     dress(body.mchand, looks.goldkinghandleftanimator);
     dress(body.mchand2, looks.goldkinghandrightanimator);
-    goldking.goldkinglazercost = 1 - skin(1) / 100;
+    battle->attacks.goldkinglazercost = 1 - skin(1) / 100;
     if (ownsMutation(10)) goldking.goldkingwavepunch = goldking.goldkingwavepunchtemp = ceilwhole(mutation2(10));
     for (const Obj& pillar : body.mcspearpillar) pillar->hide();
 }

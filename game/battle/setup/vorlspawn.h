@@ -28,7 +28,6 @@ public:
         float darkvacuumdistance = -1, gravityfieldtimer = -1, gravityfieldtimertemp = -1;
     } nebular;
     struct Goldking {
-        float goldkinglazercost = 1;
         int goldkingwavepunch = 0, goldkingwavepunchtemp = -1;
     } goldking;
     struct Ano {

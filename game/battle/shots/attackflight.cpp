@@ -135,7 +135,7 @@ void endAtTheEdges(hitcolliderscript& shot) {
     if (at.y < view.bottom - lostBeyond) return removeShot(shot);
     if (at.x > view.left && at.x < view.right && (at.y < view.top || kind.skyborne)) return;
 
-    if (kind.name == "fireball") battle->ragezilla.destroythisfireball(shot.object, false);
+    if (kind.name == "fireball") room<Ragezilla>().destroythisfireball(shot.object, false);
     else if (kind.name == "rocketsalvo") destroythisrocketsalvo(shot.object);
     else if (kind.name == "boomerang" && shot.boomerangmovementphase != 2) shot.boomeranggoback();
     else removeShot(shot);

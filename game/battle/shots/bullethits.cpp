@@ -6,6 +6,7 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/walking.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/shots/autoreflectscript.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
@@ -106,7 +107,7 @@ void staggerVorl(Object& shot) {
     if (sword) battle->puzzle.createboss1electric();
     else battle->sounds.channelthisaudio(8);
     shot.destroy();
-    if (!tnt && !(sword && state::splashscript::handover.cityselected == 3)) battle->walking.govorlbeha("minikicked");
+    if (!tnt && !(sword && currentStage() == Stage::fossilFalls)) battle->walking.govorlbeha("minikicked");
 }
 
 // A boulder does its harm by the blast that it leaves. True when the shot was one.

@@ -100,7 +100,7 @@ void bulletscript::trail() {
     if (trailKind == Trail::none || --trailtime > 0) return;
     trailtime = Effects::quality();
     if (trailKind == Trail::dust) bulletdust.play(object.position());
-    else battle->boss1attacks.createboss1missiledusthere(object.position(), object.name());
+    else room<Boss1Attacks>().createboss1missiledusthere(object.position(), object.name());
 }
 
 void bulletscript::kurangihp(int loss) {

@@ -3,6 +3,7 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/angles.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/targets.h"
@@ -183,8 +184,9 @@ void hitcolliderscript::seeddonelaunch() {
     }
     object.body().setSimulated(true);
     // Where the vorl does not walk on, the seed has to come to it.
-    const int stage = state::splashscript::handover.cityselected;
-    if ((battle->fight.onbossfight && stage != 1 && stage != 4) || stage == 7) {
+    const int stage = currentStage();
+    if ((battle->fight.onbossfight && stage != Stage::dustyGulch && stage != Stage::neonHarbor) ||
+        stage == Stage::halloween) {
         seedphase = 2;
         selama = 99999;
     }

@@ -66,8 +66,8 @@ const std::map<std::string, void (*)(I)> words{
      [](I i) { battle->effects.createomegacannonexplosion(i.at, i.attack.wholeDamage()); }},
 
     {"createhadokensplash", [](I i) { battle->potions.createhadokensplash(i.attack.object); }},
-    {"destroythisfireball", [](I i) { battle->ragezilla.destroythisfireball(i.attack.object, i.number != 0); }},
-    {"missiledust", [](I i) { battle->boss1attacks.createboss1missiledusthere(i.at, i.attack.object.name()); }},
+    {"destroythisfireball", [](I i) { room<Ragezilla>().destroythisfireball(i.attack.object, i.number != 0); }},
+    {"missiledust", [](I i) { room<Boss1Attacks>().createboss1missiledusthere(i.at, i.attack.object.name()); }},
     {"cleanupboss2marker", [](I) { cleanupboss2marker(); }},
 
     {"cekblizzarddestroyed", [](I i) { cekblizzarddestroyed(i.at, i.attack.damage); }},

@@ -191,7 +191,7 @@ humanscript& Crowd::enlist(const std::string& tipe, int kind, Vec3 at, const Obj
     const Kinds& kinds = battle->kinds;
     const bool civilian = tipe == "civilian";
     // The pumpkin stage has no people of its own; it borrows those of the first city with their houses.
-    const int home = currentStage() == halloweenStage ? 0 : currentStage();
+    const int home = currentStage() == Stage::halloween ? 0 : currentStage();
     const List<Template>& looks = civilian ? battle->lists.mchumanlist[home] : kinds.humanlinkagelist[kind];
     humanscript& unit = spawn(Random::pick(looks), at).get<humanscript>();
 

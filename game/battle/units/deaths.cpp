@@ -34,8 +34,8 @@ void countQuest(const std::string& tipe) {
     if (tipe == "civilian") feats.cekquest(12, 1);
     if (tipe == "sherrifwagon") feats.cekquest(44, 1);
     if (tipe == "sherrifcowboy") feats.cekquest(46, 1);
-    if (tipe == "soldier" && currentStage() == 0) feats.cekquest(13, 1);
-    if (tipe == "soldier" && currentStage() == 1) feats.cekquest(45, 1);
+    if (tipe == "soldier" && currentStage() == Stage::sunnyside) feats.cekquest(13, 1);
+    if (tipe == "soldier" && currentStage() == Stage::dustyGulch) feats.cekquest(45, 1);
 }
 
 void setFree(const Template& animal, const TemplateList& looks, int look, Vec3 at) {

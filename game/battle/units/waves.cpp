@@ -20,7 +20,7 @@ enum UnitKind { rifleman = 0, rocketSoldier = 3, futurer = 43 };
 void Waves::spawnsoldierforboss1(int ke) {
     const Lands& lands = battle->lands;
     if (ke == rifleman || ke == rocketSoldier) {
-        if (currentStage() != 0) return;
+        if (currentStage() != Stage::sunnyside) return;
         Object& point = spawn(mcspawndummy, {View::right(), View::ground() + lands.streetbuildingposymin});
         battle->crowd.createhumanonthis(point, "soldier", 999, ke, false, "charge", "street", 0);
         point.destroy();
@@ -32,7 +32,7 @@ void Waves::spawnsoldierforboss1(int ke) {
 }
 
 void Waves::createsoldieronthiscar(Object& obje, int amount) {
-    const int kind = currentStage() == 4 || inTutorial() ? futurer : rifleman;
+    const int kind = currentStage() == Stage::neonHarbor || inTutorial() ? futurer : rifleman;
     const std::string way = obje.nameHas("mcfuturercarrier") ? "fallingcool" : "";
     for (int i = 0; i < amount; ++i) battle->crowd.createhumanonthis(obje, "soldier", 0, kind, true, way, "street", 0);
 }

@@ -15,7 +15,7 @@ public:
     float attackDamage(float base) const;  // with the armaments' bonuses and the double-damage coin
     void spend(int cost);
     int doomterraammo = 0;
-    float goldkinglazercost = 1;
+    FIELD(float, goldkinglazercost, 1);
 
 private:
     void imprint(Object& building, bool claw);

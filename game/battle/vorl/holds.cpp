@@ -2,25 +2,23 @@
 
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/walking.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/handover.h"
 
 namespace battle {
 
 namespace {
 
 // In these cities the boss arrives with a camera ride, which a pose sits out.
-bool poseWaits() {
-    const int city = state::splashscript::handover.cityselected;
-    return battle->cinematicmode && (city == 0 || city == 2 || city == 3 || city == 5);
-}
+bool poseWaits() { return battle->cinematicmode && bossWaitsOnRoad(currentStage()); }
 
 }  // namespace
 
 bool Holds::runsOut(float& duration) {
-    if (duration <= 0 || (duration -= ticker) > 0) return false;
+    if (duration <= 0 || !::battle::runsOut(duration, ticker)) return false;
     duration = -1;
     return true;
 }

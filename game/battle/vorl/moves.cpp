@@ -18,6 +18,8 @@ const Moves& Moves::current() { return of(Played::vorl()); }
 
 bool Moves::buildingInSight() { return !battle->targets.mintatargetfireball("").empty(); }
 
-Moves::Entry::Entry(int vorl, void (*fill)(Moves&)) { fill(allMoves().at(vorl)); }
+Moves::Entry::Entry(int vorl, void (*fill)(Moves&), Entries::Place place) {
+    if (Entries::claim("the entry for the moves of vorl " + numText(vorl), place)) fill(allMoves().at(vorl));
+}
 
 }  // namespace battle

@@ -31,6 +31,7 @@ struct Moves {
     Action eachSecond = nothing;
     std::function<void(float change, float gained)> rageChanged = [](float, float) {};
 
+    Action channel = nothing;                            // each tick: what its held skills do meanwhile
     Action clock = nothing;                              // its timed skills, each pass of the skill clock
     std::function<void(int slot)> endHold = [](int) {};  // a skill's pose has run out
     Action reset = nothing;                              // every skill ends at once
@@ -44,7 +45,7 @@ struct Moves {
 
     // At file level: const Moves::Entry entry{Vorl::azurath, fill};
     struct Entry {
-        Entry(int vorl, void (*fill)(Moves&));
+        Entry(int vorl, void (*fill)(Moves&), Entries::Place place = Entries::Place::current());
     };
 };
 

@@ -120,7 +120,7 @@ bool Suction::blow(int sebanyak) {
         return true;
     }
     battle->sounds.channelthisaudio(42);
-    battle->ragezilla.closeMouth();
+    room<Ragezilla>().closeMouth();
     return false;
 }
 

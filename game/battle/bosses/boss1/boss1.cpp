@@ -9,6 +9,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/walking.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/vorlscript.h"
 
@@ -36,8 +37,8 @@ bool hugged() { return battle->walking.bosshug > 0; }
 void sound(int id) { battle->sounds.channelthisaudio(id); }
 Boss1& mind(buildingscript& boss) { return boss.object.get<Boss1>(); }
 
-const bool entered =
-    BossRow::enter(0, {
+const bool entered = BossRow::enter(
+    Stage::sunnyside, {
                           .create =
                               [](buildingscript& boss, Object& road) {
                                   boss.object.setPosition(road.childNamed("mcroadtrap2")->position() + Vec3{0, 0.03f});
@@ -56,9 +57,9 @@ const bool entered =
                                   theVorl().gowalk();
                               },
                           .die = [](buildingscript& boss) { mind(boss).die(); },
-                          .puzzleShown = [] { battle->sumpuzzle.openWheels(); },
-                          .puzzleTimeOut = [] { battle->sumpuzzle.boss1puzzledone(false); },
-                          .puzzleClosed = [] { battle->sumpuzzle.clearTexts(); },
+                          .puzzleShown = [] { room<SumPuzzle>().openWheels(); },
+                          .puzzleTimeOut = [] { room<SumPuzzle>().boss1puzzledone(false); },
+                          .puzzleClosed = [] { room<SumPuzzle>().clearTexts(); },
                           .puzzleOutcome =
                               [](buildingscript& boss, bool success) {
                                   boss.invulnerable = false;
@@ -120,7 +121,7 @@ void Boss1::showOff() { become("showoff1", drawing); }
 
 void Boss1::die() {
     fxsword->hide();
-    battle->boss1attacks.goboss1donerecharge();
+    room<Boss1Attacks>().goboss1donerecharge();
     theVorl().goidle();
     battle->walking.cantwalk = true;
     body().boss1wait.stop();
@@ -141,7 +142,7 @@ void Boss1::boss1gokick() {
 
 void Boss1::decide() {
     body().boss1treshold = damageThatEndsAWalk;
-    if (battle->puzzle.takeUltimate()) return battle->sumpuzzle.boss1goultimate();
+    if (battle->puzzle.takeUltimate()) return room<SumPuzzle>().boss1goultimate();
     const int moves = healthShare() < 0.7f ? 4 : 3, last = boss1lastorder;
     while (boss1lastorder == last) boss1lastorder = Random::below(moves);
     sound(31);
@@ -153,7 +154,7 @@ void Boss1::decide() {
             become("powerdown", poweringDown);
             boss1healtime = 10;
             BossFight::trap(2).setState(1);
-            battle->boss1attacks.boss1summonbattery();
+            room<Boss1Attacks>().boss1summonbattery();
     }
 }
 
@@ -193,7 +194,7 @@ void Boss1::boss1donepreplazer() {
 void Boss1::launchNext() {
     if (--boss1counter < 0) return boss1holup();
     boss1time = boss1timetemp;
-    battle->boss1attacks.boss1launchmissile(*mcgun, boss1counter);
+    room<Boss1Attacks>().boss1launchmissile(*mcgun, boss1counter);
 }
 
 // ---- The sword
@@ -268,7 +269,7 @@ void Boss1::runHome() {
 void Boss1::boss1donepowerdown() { object.setState(down); }
 
 void Boss1::heal() {
-    Boss1Attacks& attacks = battle->boss1attacks;
+    Boss1Attacks& attacks = room<Boss1Attacks>();
     if (!attacks.boss1oncharging) return;
     if ((boss1healtime -= 0.01f) <= 0) attacks.goboss1donerecharge();
     else attacks.healStep();
@@ -282,8 +283,8 @@ OPERATION(Boss1, boss1move);
 OPERATION(Boss1, boss1stop);
 OPERATION(Boss1, boss1gokick);
 OPERATION(Boss1, boss1donepowerdown);
-RELAY(Boss1, boss1kick) { battle->boss1attacks.createboss1kick(*self.mcgun); }
-RELAY(Boss1, boss1slashu) { battle->boss1attacks.createboss1slashu(*self.mcgun); }
+RELAY(Boss1, boss1kick) { room<Boss1Attacks>().createboss1kick(*self.mcgun); }
+RELAY(Boss1, boss1slashu) { room<Boss1Attacks>().createboss1slashu(*self.mcgun); }
 RELAY(Boss1, soundbossstep) { sound(21); }
 RELAY(Boss1, boss1soundmove) { sound(32); }
 RELAY(Boss1, boss1robotmovement) { sound(33); }

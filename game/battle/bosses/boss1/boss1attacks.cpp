@@ -10,6 +10,7 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/runsout.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
@@ -27,6 +28,8 @@ constexpr int boss1missiledamage = 200, boss1slashudamage = 350, boss1healrate =
 constexpr int kickDamage = 30, boss4SlashDamage = 2000;
 constexpr float boss1healtimetemp = 0.5f;
 constexpr int batteryCar = 8, armyChopper = 12;
+enum Sound { launchSound = 53, healSound = 53, missileSound = 54 };
+constexpr int trapCloses = 2;
 
 Boss1& robot() { return battle->fight.mcboss->get<Boss1>(); }
 
@@ -50,8 +53,10 @@ void strike(const Template& box, const Object& at, int damage) {
 
 }  // namespace
 
+COMPONENT(Boss1Attacks);
+
 void Boss1Attacks::boss1launchmissile(const Object& obje, int ke) {
-    battle->sounds.channelthisaudio(53);
+    battle->sounds.channelthisaudio(launchSound);
     const Vec3 from = obje.position(), to = from + Vec3{Random::range(-100, 100) / 100.f, 2};
     Object& missile = spawn(mcboss1missilemader, from);
     missile.setRotation(askangle(from, to));
@@ -62,7 +67,7 @@ void Boss1Attacks::boss1launchmissile(const Object& obje, int ke) {
 }
 
 void Boss1Attacks::createboss1missilehere(Vec3 pos, int ke) {
-    battle->sounds.channelthisaudio(54);
+    battle->sounds.channelthisaudio(missileSound);
     const Vec3 target = battle->fight.mcboss->position() - Vec3{ke + 1.f, 0};
     const state::Flight flight = state::calculatemissilespeed(pos, target, 0.04f);
     bulletscript& missile = spawn(mcboss1missile, pos).get<bulletscript>();
@@ -85,7 +90,7 @@ void Boss1Attacks::createboss1missiledusthere(Vec3 pos, Word name) {
 void Boss1Attacks::createboss1kick(const Object& obje) { strike(fxboss1kick, obje, kickDamage); }
 
 void Boss1Attacks::createboss1slashu(const Object& obje) {
-    strike(mcboss1slashu, obje, currentStage() == 3 ? boss4SlashDamage : boss1slashudamage);
+    strike(mcboss1slashu, obje, currentStage() == Stage::fossilFalls ? boss4SlashDamage : boss1slashudamage);
 }
 
 void Boss1Attacks::boss1summonbattery() {
@@ -117,11 +122,10 @@ void Boss1Attacks::goboss1recharge() {
 }
 
 void Boss1Attacks::healStep() {
-    if ((boss1healtime -= 0.01f) > 0) return;
-    boss1healtime = boss1healtimetemp;
+    if (!due(boss1healtime, boss1healtimetemp)) return;
     buildingscript& boss = battle->fight.boss();
     battle->effects.createboss1heal(boss.mcgun->position(), "green");
-    battle->sounds.channelthisaudio(53);
+    battle->sounds.channelthisaudio(healSound);
     boss.hp += boss1healrate;
     if (boss.hp > boss.hptemp) {
         boss.hp = boss.hptemp;
@@ -138,7 +142,7 @@ void Boss1Attacks::goboss1donerecharge() {
     robot().fxrecharge->hide();
     battle->bossbar.showHealing(false);
     robot().boss1holup();
-    BossFight::trap(2).setState(2);
+    BossFight::trap(2).setState(trapCloses);
 }
 
 void Boss1Attacks::batteryDestroyed() {

@@ -5,7 +5,7 @@
 namespace battle {
 
 // The sword robot's missiles, slashes and helpers. When it uses them is decided in boss1.cpp.
-class Boss1Attacks : public Room {
+class Boss1Attacks : public Component {
 public:
     static constexpr int boss1missilehp = 75;
     FIELD(bool, boss1oncharging, false);

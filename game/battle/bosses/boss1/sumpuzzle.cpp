@@ -53,7 +53,8 @@ void SumPuzzle::enableWheels(bool enabled) {
     for (const Obj& wheel : {btnboss1puzzle1, btnboss1puzzle2}) wheel->collider().setEnabled(enabled);
 }
 
-RELAY(ingamescript, changepuzzletext1) { self.sumpuzzle.changepuzzletext1(); }
-RELAY(ingamescript, changepuzzletext2) { self.sumpuzzle.changepuzzletext2(); }
+COMPONENT(SumPuzzle);
+OPERATION(SumPuzzle, changepuzzletext1);
+OPERATION(SumPuzzle, changepuzzletext2);
 
 }  // namespace battle

@@ -5,7 +5,7 @@
 namespace battle {
 
 // The sword robot's two wheels, whose sum must reach a target.
-class SumPuzzle : public Room {
+class SumPuzzle : public Component {
 public:
     NEEDED_PART(txtpuzzle1);
     NEEDED_PART(txtpuzzle2);

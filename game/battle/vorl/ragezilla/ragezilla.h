@@ -5,8 +5,10 @@
 namespace battle {
 
 // Zividodur's own blows and skills: claw, horn laser, suck, fireballs, EMP, rage shield and charge.
-class Ragezilla : public Room {
+class Ragezilla : public Component {
 public:
+    FIELD(float, powerupbeampercennow, 0);
+
     void claw(float damage);
     void hornLaser(Vec3 pos, int cost);
 
@@ -21,6 +23,10 @@ public:
     void goprefootstomp(int ke);
     void gofootstompcharge(int ke);
 
+    // Steps of the tick.
+    void chargeSparkles();
+    void chargeBeam();
+
     void closeMouth();  // after breathing in or out
     void armPassives();
     void endHold(int slot);
@@ -30,11 +36,16 @@ public:
 private:
     void goempanimation();
     void restLimbs();
+    void beamSpark();
+    void dischargeBeam();  // a shot has used the charge
     void gogroundstompwave(int ke);
     void gogroundstompline(int ke);
 
     static constexpr int footstompcountertemp = 5;
     int footstompcounter = 0;  // plain steps before the next wave
+    bool powerupbeamenabled = false;
+    float vorlwaitsound = 0, vorlchargesparkle = 0;
+    float powerupbeamjeda = 0, powerupbeammaxtime = 0, powerupbeamparticletime = 0;
 };
 
 }  // namespace battle
