@@ -125,7 +125,9 @@ Clip StateTable::readClip(Data data, const Blueprint& owner) {
 int StateTable::channelFor(const std::string& track, const Blueprint& owner) {
     static const std::map<std::string, float Pose::*> poseMembers{
         {"x", &Pose::x},           {"y", &Pose::y},           {"rotation", &Pose::rotation}, {"scale", &Pose::scale},
-        {"scalex", &Pose::scaleX}, {"scaley", &Pose::scaleY}, {"opacity", &Pose::opacity},   {"sweep", &Pose::sweep}};
+        {"scalex", &Pose::scaleX}, {"scaley", &Pose::scaleY}, {"opacity", &Pose::opacity},   {"sweep", &Pose::sweep},
+        {"shiftx", &Pose::shiftX}, {"shifty", &Pose::shiftY}, {"tilt", &Pose::tilt},         {"lean", &Pose::lean},
+        {"flash", &Pose::flash}};
     if (const auto known = channelNumbers.find(track); known != channelNumbers.end()) return known->second;
 
     const size_t dot = track.rfind('.');

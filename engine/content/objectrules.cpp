@@ -61,7 +61,9 @@ const Forms stateForms{{"loop", {Form::flag}},     {"blend", {Form::number}},
 const Forms trackForms{{"x", {Form::number}},       {"y", {Form::number}},      {"rotation", {Form::number}},
                        {"scale", {Form::number}},   {"scalex", {Form::number}}, {"scaley", {Form::number}},
                        {"opacity", {Form::number}}, {"sweep", {Form::number}},  {"art", {Form::own}},
-                       {"color", {Form::color}},    {"visible", {Form::flag}},  {"active", {Form::flag}}};
+                       {"color", {Form::color}},    {"visible", {Form::flag}},  {"active", {Form::flag}},
+                       {"shiftx", {Form::number}},  {"shifty", {Form::number}}, {"tilt", {Form::number}},
+                       {"lean", {Form::number}},    {"flash", {Form::number}}};
 constexpr int mostNamed = 4;
 const Form easeForm{Form::words, "smooth linear in out back step"};
 

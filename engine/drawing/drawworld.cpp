@@ -18,6 +18,7 @@ using Polygon = std::vector<Vec2>;
 // so a picture is drawn part of the way from there; else all scrolling would stutter.
 std::unordered_map<uint64_t, Vec2> placesBefore;
 constexpr float longestGlide = 0.5f;  // anything farther was put there, and did not move there
+constexpr float flashLayers = 2;
 
 void keepPlace(const Object& object) {
     if (!object.active()) return;
@@ -56,6 +57,32 @@ void cut(Polygon& polygon, const Polygon& window) {
     }
 }
 
+// What the drawn-only part of poses does to a point of the world.
+struct Warp {
+    Vec2 origin, perX{1, 0}, perY{0, 1};
+
+    Vec2 along(Vec2 way) const { return perX * way.x + perY * way.y; }
+    Vec2 apply(Vec2 point) const { return origin + along(point); }
+    Warp after(const Warp& inner) const { return {apply(inner.origin), along(inner.perX), along(inner.perY)}; }
+};
+
+bool warps(const Pose& pose) { return pose.shiftX != 0 || pose.shiftY != 0 || pose.tilt != 0 || pose.lean != 0; }
+
+Warp warpOf(const Object& object, Vec2 pivot) {
+    const Pose& pose = object.posed();
+    const Placement outer = object.parent() ? object.parent()->placement() : Placement{};
+    const float side = outer.mirrored() ? -1 : 1, angle = pose.tilt * side * radiansPerDegree;
+    Warp warp{.perX = {std::cos(angle), std::sin(angle)}, .perY = {-std::sin(angle), std::cos(angle)}};
+    warp.perY = warp.along({pose.lean * side, 1});
+    warp.origin = pivot - warp.along(pivot) + outer.apply({pose.shiftX, pose.shiftY}) - outer.position.xy();
+    return warp;
+}
+
+// Where an object is drawn.
+struct Stance : Placement {
+    Warp warp;
+};
+
 // What an object takes over from those above it.
 struct Inherited {
     SortingLayer layer;
@@ -64,6 +91,8 @@ struct Inherited {
     Color color;  // of the nearest picture
     bool visible = true;
     int mask = -1;
+    int warp = 0;
+    float flash = 0;
 };
 
 struct Item {
@@ -73,6 +102,8 @@ struct Item {
     Color color;
     int mask;
     bool isLabel;
+    int warp;
+    float flash;
 };
 
 class Draughtsman {
@@ -93,24 +124,24 @@ public:
     }
 
 private:
-    Placement placementOf(const Object& object) const {
-        Placement placement = object.placement();
+    Stance placementOf(const Object& object, int warp) const {
+        Stance placement{object.placement(), allWarps[warp]};
         const Vec2 back = lag(object, share);
         placement.position = placement.position + Vec3{back.x, back.y};
         return placement;
     }
 
-    Vec2 onCanvas(const Placement& placement, Vec2 local) const {
-        const Vec2 world = placement.apply(local);
+    Vec2 onCanvas(const Stance& placement, Vec2 local) const {
+        const Vec2 world = placement.warp.apply(placement.apply(local));
         return {(world.x - view.left) * drawing.width / view.width(), (view.top - world.y) * pixelsPerUnit};
     }
 
-    Polygon onCanvas(const Placement& placement, Polygon polygon) const {
+    Polygon onCanvas(const Stance& placement, Polygon polygon) const {
         for (Vec2& point : polygon) point = onCanvas(placement, point);
         return polygon;
     }
 
-    Polygon maskOf(const Object& object, Sprite::Mask kind) const {
+    Polygon maskOf(const Object& object, Sprite::Mask kind, int warp) const {
         const Sprite& sprite = object.sprite();
         const Box box = sprite.box();
         Polygon shape = cornersOf(box);
@@ -122,7 +153,7 @@ private:
                 shape.push_back(box.centre() + Vec2{std::cos(degrees * radiansPerDegree) * box.width() / 2,
                                                     std::sin(degrees * radiansPerDegree) * box.height() / 2});
         }
-        return onCanvas(placementOf(object), std::move(shape));
+        return onCanvas(placementOf(object, warp), std::move(shape));
     }
 
     int addMask(Polygon shape, int outer) {
@@ -136,11 +167,17 @@ private:
         from.layer = object.sortingOver(from.layer);
         from.order = object.orderOver(from.order);
         from.opacity *= object.opacity * object.posed().opacity;
+        from.flash = std::max(from.flash, object.posed().flash);
+        if (warps(object.posed())) {
+            allWarps.push_back(allWarps[from.warp].after(warpOf(object, placementOf(object, 0).position.xy())));
+            from.warp = static_cast<int>(allWarps.size()) - 1;
+        }
         // Rounded, so that what a change of parent leaves of a z cannot reorder a rig.
         const float z = std::round(object.z() * 1000);
         const auto add = [&](Color color, int mask, bool isLabel) {
             color.a *= from.opacity;
-            if (color.a > 0.003f) items.push_back({from.layer.rank, from.order, z, &object, color, mask, isLabel});
+            if (color.a > 0.003f)
+                items.push_back({from.layer.rank, from.order, z, &object, color, mask, isLabel, from.warp, from.flash});
         };
         if (object.hasSprite()) {
             const Sprite& sprite = object.sprite();
@@ -148,11 +185,12 @@ private:
             from.visible = sprite.visible && (from.visible || !sprite.piece);
             if (from.visible && sprite.picture && sprite.picture->page >= 0) {
                 const bool clipped = sprite.clippedTo && sprite.clippedTo->hasSprite();
-                add(from.color, clipped ? addMask(maskOf(*sprite.clippedTo, Sprite::Mask::box), from.mask) : from.mask,
+                add(from.color,
+                    clipped ? addMask(maskOf(*sprite.clippedTo, Sprite::Mask::box, from.warp), from.mask) : from.mask,
                     false);
             }
             if (sprite.mask != Sprite::Mask::none && object.childCount() > 0)
-                from.mask = addMask(maskOf(object, sprite.mask), from.mask);
+                from.mask = addMask(maskOf(object, sprite.mask, from.warp), from.mask);
         }
         if (object.hasLabel() && object.label().visible && !object.label().text().empty())
             add(object.label().color, from.mask, true);
@@ -184,7 +222,7 @@ private:
 
     void drawSprite(const Item& item) {
         const Sprite& sprite = item.object->sprite();
-        const Placement placement = placementOf(*item.object);
+        const Stance placement = placementOf(*item.object, item.warp);
         const Polygon quad = onCanvas(placement, cornersOf(sprite.picture->box));
         if (!inSight(quad)) return;
         const Patch patch{.image = Pages::numbered(sprite.picture->page),
@@ -192,8 +230,26 @@ private:
                           .color = item.color,
                           .additive = sprite.lit};
         if (!patch.image) return;
+        const auto show = [&](Polygon shown, Color tint) {
+            Patch tinted = patch;
+            tinted.color = patch.color * tint;
+            if (item.flash <= 0 || sprite.lit) return addPatch(tinted, quad, std::move(shown), item.mask);
+            // A tint can only darken, so the picture is added to itself.
+            addPatch(tinted, quad, shown, item.mask);
+            tinted.additive = true;
+            for (float left = item.flash * flashLayers; left > 0; --left) {
+                tinted.color = tint.withAlpha(patch.color.a * std::min(left, 1.f));
+                addPatch(tinted, quad, shown, item.mask);
+            }
+        };
+        for (const Sprite::Cutout& cutout : sprite.cutouts) {
+            Polygon shown = onCanvas(placement, cutout.corners);
+            cut(shown, quad);
+            show(std::move(shown), cutout.color);
+        }
+        if (!sprite.cutouts.empty()) return;
         const float sweep = item.object->posed().sweep;
-        if (sweep >= 1) return addPatch(patch, quad, quad, item.mask);
+        if (sweep >= 1) return show(quad, Color::white);
 
         const Vec2 centre = sprite.box().centre();
         const auto ray = [&](float share) {
@@ -203,14 +259,14 @@ private:
         for (float from = 0; from < sweep; from += 0.25f) {
             Polygon shown = quad;
             cut(shown, onCanvas(placement, {centre, ray(from), ray(std::min(sweep, from + 0.25f))}));
-            addPatch(patch, quad, std::move(shown), item.mask);
+            show(std::move(shown), Color::white);
         }
     }
 
     void drawLabel(const Item& item) {
         const Label& label = item.object->label();
         const TextLayout& layout = TextLayout::of(label);
-        Placement placement = placementOf(*item.object);
+        Stance placement = placementOf(*item.object, item.warp);
         if (placement.mirrored()) placement.scale.x = -placement.scale.x;  // words are never read in a mirror
         const Vec2 reach = layout.extent * 0.01f + Vec2{0.2f, 0.2f};
         if (!inSight(onCanvas(placement, cornersOf({-reach.x, -reach.y, reach.x, reach.y})))) return;
@@ -244,6 +300,7 @@ private:
     float pixelsPerUnit;
     std::vector<Item> items;
     std::vector<Polygon> masks;
+    std::vector<Warp> allWarps{Warp{}};
 };
 
 }  // namespace

@@ -28,6 +28,13 @@ public:
     Mask mask = Mask::none;  // cuts everything below it to this shape
     Obj clippedTo;           // cuts this picture to that object's picture box
 
+    // A convex piece of the picture, in units from its pivot.
+    struct Cutout {
+        std::vector<Vec2> corners;
+        Color color;
+    };
+    std::vector<Cutout> cutouts;  // when there are any, they are drawn in order instead of the whole
+
     Vec2 size;                                    // as declared, in pixels; the same through all animation
     float width() const { return size.x / 100; }  // in units, unscaled
     float height() const { return size.y / 100; }

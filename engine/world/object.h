@@ -17,6 +17,11 @@ class Sprite;
 // What a clip adds to an object's own placement.
 struct Pose {
     float x = 0, y = 0, rotation = 0, scale = 1, scaleX = 1, scaleY = 1, opacity = 1, sweep = 1;
+    // These change only how the object and its parts are drawn: no place, no collider.
+    float shiftX = 0, shiftY = 0;
+    float tilt = 0;   // degrees about its origin
+    float lean = 0;   // units to the right for each unit above its origin
+    float flash = 0;  // 1 is nearly white
 };
 
 // A thing in the scene. Keep one only as an Obj; a plain reference is good until the frame ends,

@@ -3,6 +3,7 @@
 #include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/blows.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/woundscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -101,6 +102,7 @@ void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool
     showImpact(*this, blow);
     battle->crowd.shakethisbuilding(buildingno);
     hp -= damage;
+    if (damage > 0) woundscript::of(object).struck(isaclaw);
     hurtBoss(damage, pointkuhit, blow.attacker);
     catchFire(*this, blow, burnouch);
     leaveMarks(*this, blow);

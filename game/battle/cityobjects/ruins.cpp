@@ -1,7 +1,9 @@
 #include "game/battle/cityobjects/ruins.h"
 
 #include "game/battle/cityobjects/children.h"
+#include "game/battle/cityobjects/fracture.h"
 #include "game/battle/cityobjects/rubblescript.h"
+#include "game/battle/effects/effect.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/setup/lists.h"
@@ -9,21 +11,13 @@
 
 namespace battle {
 
+static const Effect collapseblast{"collapseblast"};
 static const TemplateList hallframelist{"hallframelist"};
-static const Template fxsinkinghouse{"fxsinkinghouse"};
-
-static void letSink(Object& building) {
-    if (!building.sprite().visible) return;
-    Object& walls = *spawn(fxsinkinghouse, building.position()).part("mc1");
-    walls.sprite().picture = building.sprite().picture;
-    walls.setScaleX(building.scale().x);
-    walls.setScaleY(building.scale().y);
-}
 
 void Ruins::randomrumbleshowofftime() { rumbleshowofftime = Random::between(10, 19); }
 
 void Ruins::collapse(Object& building) {
-    letSink(building);
+    Fracture::breakUp(building);
     building.setSortingLayer("vorl back");
     Sprite& sprite = building.sprite();
     // The ruin keeps the size of the house, so that the dust rolls down from where the roof was.
@@ -36,7 +30,7 @@ void Ruins::collapse(Object& building) {
     Effects& effects = battle->effects;
     effects.makebuildingpaper(building);
     effects.makebuildingsmoke(building);
-    effects.createexplosion(building.position());
+    collapseblast.play(building.position());
     effects.createdebrisdustgenerator(building);
 }
 

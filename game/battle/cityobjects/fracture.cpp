@@ -1,0 +1,137 @@
+#include "game/battle/cityobjects/fracture.h"
+
+namespace battle {
+
+namespace {
+
+using Line = std::vector<Vec2>;
+
+const Template fxfallinghouse{"fxfallinghouse"};
+
+constexpr Color ink = Color::bytes(44, 24, 70), brokenEdge = Color::bytes(170, 140, 185);
+constexpr float inkWidth = 0.032f, edgeWidth = 0.11f;
+
+Line readLine(Data points) {
+    Line line;
+    for (const Data point : points) line.push_back(point.point().xy());
+    return line;
+}
+
+struct Pattern {
+    struct Crack {
+        float hurt, width;
+        Line line;
+    };
+    Pattern() {
+        const Data table = Content::table("fracture");
+        for (const Data row : table["cracks"])
+            cracks.push_back({row["hurt"].number(), row["width"].number(), readLine(row["line"])});
+        for (const auto& [part, outline] : table["pieces"].entries()) pieces.emplace_back(part, readLine(outline));
+    }
+    std::vector<Crack> cracks;
+    std::vector<std::pair<std::string, Line>> pieces;
+};
+
+const Pattern& pattern() {
+    static const Pattern table;
+    return table;
+}
+
+// The box on which the pattern is laid. It ends under a roof ornament that flies off as a piece of its own.
+struct Walls {
+    explicit Walls(const Object& house) {
+        const Picture& picture = *house.sprite().picture;
+        Box box = picture.box;
+        if (!picture.outline.empty()) {
+            const auto [left, right] = std::ranges::minmax(picture.outline, {}, &Vec2::x);
+            box = {left.x, 0, right.x, std::ranges::max(picture.outline, {}, &Vec2::y).y};
+        }
+        middle = box.centre().x;
+        size = {box.width(), box.top};
+        for (const Object* part : house.inside())
+            if (part->hasSprite() && part->sprite().picture && part->sprite().picture->name == picture.name + "-top")
+                size.y = std::clamp(part->localPosition().y, box.top / 2, box.top);
+    }
+    Line lay(Line line) const {
+        for (Vec2& point : line) point = lay(point);
+        return line;
+    }
+    Vec2 lay(Vec2 share) const { return {middle + share.x * size.x, share.y * size.y}; }
+
+    float middle = 0;
+    Vec2 size;
+};
+
+Vec2 unit(Vec2 way) { return way * (1 / std::max(way.length(), 1e-4f)); }
+
+// It narrows to a tip.
+void addCrack(Sprite& sprite, const Line& line, float width) {
+    const int last = static_cast<int>(line.size()) - 1;
+    const auto halfAcross = [&](int i) {
+        const Vec2 way = unit(line[std::min(i + 1, last)] - line[std::max(i - 1, 0)]);
+        return Vec2{-way.y, way.x} * (width / 2 * (1.1f - static_cast<float>(i) / last));
+    };
+    for (int i = 0; i < last; ++i) {
+        const Vec2 from = halfAcross(i), to = halfAcross(i + 1);
+        sprite.cutouts.push_back({{line[i] + from, line[i + 1] + to, line[i + 1] - to, line[i] - from}, ink});
+    }
+}
+
+// As a fan about `centre`, three times and ever smaller: the line, the thickness of the wall, its face.
+void addPiece(Sprite& sprite, const Line& outline, Vec2 centre) {
+    for (const auto& [inset, color] : {std::pair{0.f, ink}, {inkWidth, brokenEdge}, {edgeWidth, Color::white}}) {
+        const auto corner = [&](size_t i) {
+            const Vec2 point = outline[i % outline.size()];
+            return point + unit(centre - point) * inset;
+        };
+        for (size_t i = 0; i < outline.size(); ++i)
+            sprite.cutouts.push_back({{centre, corner(i), corner(i + 1)}, color});
+    }
+}
+
+}  // namespace
+
+int Fracture::cracksAt(float hurt) {
+    return static_cast<int>(std::ranges::count_if(pattern().cracks, [hurt](auto& crack) { return crack.hurt < hurt; }));
+}
+
+void Fracture::crack(Object& house, int count) {
+    Sprite& sprite = house.sprite();
+    sprite.cutouts.clear();
+    if (count == 0 || !sprite.picture) return;
+    constexpr float far = 20;  // a clip may show a larger picture later
+    sprite.cutouts.push_back({{{-far, -far}, {far, -far}, {far, far}, {-far, far}}, Color::white});
+    const Walls walls(house);
+    for (int i = 0; i < count; ++i) addCrack(sprite, walls.lay(pattern().cracks[i].line), pattern().cracks[i].width);
+}
+
+void Fracture::breakUp(Object& house) {
+    const Sprite& whole = house.sprite();
+    if (!whole.visible || !whole.picture) return;
+    const Walls walls(house);
+    Object& fall = spawn(fxfallinghouse, house.position());
+    fall.setSortingLayer(house.sortingLayer());
+    fall.setOrder(house.order());
+    // Stretched to the house, so that one clip fits all; each piece undoes that for its picture.
+    const Vec2 scale{std::abs(house.scale().x), house.scale().y};
+    const float side = house.scale().x < 0 ? -1 : 1;
+    fall.setScale({walls.size.x * scale.x * side, walls.size.y * scale.y});
+    fall.moveBy(walls.middle * house.scale().x, 0);
+    for (const auto& [key, outline] : pattern().pieces) {
+        Object& piece = *fall.part(key);
+        const Vec2 centre = walls.lay(piece.localPosition().xy());
+        piece.setScale({1 / walls.size.x, 1 / walls.size.y});
+        Object& face = piece.child(0);
+        face.setLocalPosition({-centre.x, -centre.y});
+        face.sprite().picture = whole.picture;
+        addPiece(face.sprite(), walls.lay(outline), centre);
+    }
+}
+
+CONTENT_CHECK(housePieces) {
+    for (const auto& [key, outline] : Content::table("fracture")["pieces"].entries())
+        if (!Check::part(Check::part(fxfallinghouse.data(), key), "face"))
+            check.complain(outline, "fxfallinghouse has no part " + key + " with a face, so no house could fall");
+}
+
+}  // namespace battle

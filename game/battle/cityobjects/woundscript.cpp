@@ -1,0 +1,64 @@
+#include "game/battle/cityobjects/woundscript.h"
+
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/fracture.h"
+
+#include <utility>
+
+namespace battle {
+
+COMPONENT(woundscript);
+
+namespace {
+
+constexpr int clawDelay = 4;    // frames: the damage is dealt at once, but the arm has still to come down
+constexpr int calmFrames = 22;  // a beam or a fire must not keep its victim white
+constexpr float lightBlow = 0.4f, brightest = 0.7f;
+constexpr float flashHeld = 0.06f, flashSeconds = 0.15f, flinchSeconds = 0.32f;
+constexpr float flinchShift = 0.07f, flinchLean = 0.12f, ruinousLean = 0.085f;
+
+float flashAt(float seconds) {
+    return seconds < 0 ? 0 : std::clamp((flashSeconds - seconds) / (flashSeconds - flashHeld), 0.f, 1.f);
+}
+
+// Thrown back at once, then a little past its rest.
+float flinchAt(float seconds) {
+    const float share = seconds / flinchSeconds;
+    return share < 0 || share >= 1 ? 0 : (1 - share) * std::cos(share * share * 270 * radiansPerDegree);
+}
+
+}  // namespace
+
+woundscript& woundscript::of(Object& destructible) {
+    woundscript* known = destructible.find<woundscript>();
+    return known ? *known : destructible.add<woundscript>();
+}
+
+void woundscript::struck(bool byClaw) {
+    if (!byClaw && World::frame() < struckAt + calmFrames) return;
+    struckAt = World::frame() + (byClaw ? clawDelay : 0);
+    weight = byClaw ? 1 : lightBlow;
+}
+
+void woundscript::picture() {
+    const buildingscript& victim = object.get<buildingscript>();
+    const bool standing = victim.hp > 0, boss = victim.tipe == "boss";
+    const bool house = standing && victim.tipe == "small" && victim.hptemp > 0;
+    const float hurt = house ? 1 - static_cast<float>(victim.hp) / victim.hptemp : 0;
+    const float seconds = (World::frame() - struckAt) * frameSeconds, strength = standing || boss ? weight : 0;
+    const float flinch = flinchAt(seconds) * strength;
+
+    Pose& pose = object.pose();
+    pose.flash = flashAt(seconds) * strength * brightest;
+    pose.shiftX = flinch * flinchShift;
+    pose.lean = flinch * flinchLean * (boss ? 0.4f : 1) + hurt * ruinousLean;
+    showCracks(hurt);
+}
+
+void woundscript::showCracks(float hurt) {
+    const int due = Fracture::cracksAt(hurt);
+    if (due == std::exchange(cracks, due) || !object.hasSprite()) return;
+    Fracture::crack(object, due);
+}
+
+}  // namespace battle
