@@ -83,7 +83,7 @@ void CityMap::chooseCheckpoint(int checkpoint) {
     txtcitytitle->setText(cityselected == state::Stage::halloween
                               ? splashscript::getinterfacetext(firstPumpkinLevelText + checkpoint)
                               : cityname[cityselected] + " " + numText(checkpoint + 1));
-    mcstartplate->setActive(cityselected < tutorialStage);
+    mcstartplate->setActive(cityselected < state::Stage::tutorial);
     txtcitystart->setText(splashscript::getinterfacetext(checkpoint > 0 ? fromCheckpointText : fromGateText));
     ui::setAvailable(*btncitycheckpointprev, checkpoint > 0);
     ui::setAvailable(*btncitycheckpointnext, checkpoint < lastCheckpoint());
