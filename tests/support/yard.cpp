@@ -85,7 +85,7 @@ std::string Litter::left() const {
     for (const Object* thing : World::roots()) {
         if (thing->birth() <= newestBefore || !thing->alive() || !thing->active()) continue;
         if (thing->find<battle::bgcarscript>() || thing->nameHas("fxlocomotivesmoke")) continue;
-        if (thing->layer == Layer::named("pickup")) continue;
+        if (thing->layer == Layer::named("pickup") || thing->isCopyOf("mcbullet5")) continue;  // both wait for the vorl
         ++counts[thing->name()];
     }
     std::string names;
