@@ -243,6 +243,8 @@ void Health::govorldeathsound() {
     });
     if (Played::is(Vorl::ragezilla))
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
+    if (Played::is(Vorl::azurath))
+        objvorldead->part("mcparent")->wear(splashscript::skinlooks.azurathparentanimator[Played::skin()]);
 }
 
 RELAY(parentscript, vorldonelose) { self.object.part("mc1")->animator().enabled = true; }
