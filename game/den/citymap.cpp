@@ -84,6 +84,7 @@ void CityMap::chooseCheckpoint(int checkpoint) {
                               ? splashscript::getinterfacetext(firstPumpkinLevelText + checkpoint)
                               : cityname[cityselected] + " " + numText(checkpoint + 1));
     mcstartplate->setActive(cityselected < state::Stage::tutorial);
+    mcstartflag->setActive(checkpoint > 0);
     txtcitystart->setText(splashscript::getinterfacetext(checkpoint > 0 ? fromCheckpointText : fromGateText));
     ui::setAvailable(*btncitycheckpointprev, checkpoint > 0);
     ui::setAvailable(*btncitycheckpointnext, checkpoint < lastCheckpoint());

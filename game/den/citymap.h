@@ -32,6 +32,7 @@ private:
     NEEDED_PART(mccitythumb);
     NEEDED_PART(txtcitytitle);
     NEEDED_PART(mcstartplate);
+    NEEDED_PART(mcstartflag);
     NEEDED_PART(txtcitystart);
     NEEDED_PART(btncitycheckpointnext);
     NEEDED_PART(btncitycheckpointprev);

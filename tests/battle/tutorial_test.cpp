@@ -2,9 +2,11 @@
 
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/helppages.h"
+#include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/lands.h"
+#include "game/ui/soundtable.h"
 #include "tests/support/simpleplayer.h"
 
 namespace tests {
@@ -41,6 +43,18 @@ TEST(Tutorial, TheBarsOutlastASlowReader) {
                    until object btntutorialok 15
                    expect storyindex == 1
                    expect prisonbardestroyed == 0)");
+}
+
+TEST(Tutorial, TheCellHumsUntilTheMusicBegins) {
+    Player player;
+    enterTutorial(player);
+    player.run(10);
+    const SoundSource& hum = battle->sounds.soundbgmcell->sound();
+    EXPECT_TRUE(hum.isPlaying());
+    EXPECT_FLOAT_EQ(hum.volume, frontend::SoundTable::effectVolume());
+    ASSERT_TRUE(SimplePlayer(player).playUntil("prisonbardestroyed > 0", 90));
+    EXPECT_FALSE(hum.isPlaying());
+    EXPECT_TRUE(battle->sounds.soundbgm->sound().isPlaying());
 }
 
 TEST(Tutorial, ScenesSetOffTogetherArePlayedOneAfterTheOther) {

@@ -3,6 +3,7 @@ battle 0 0
 run 1
 click btnpause
 run 0.3
+expect text txtattack "Claw"
 set vorlvolsfx 50
 click btnsfxup
 expect vorlvolsfx > 50

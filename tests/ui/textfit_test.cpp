@@ -170,8 +170,13 @@ TEST_P(TextFits, InAndAfterABattle) {
     readAll(0.8f);
     readWith(shown("txtname"), splashscript::texts.vorlsecretnamelist);
 
-    pressEach({"btnpause", "btnexit", "btnexitcancel", "btnexitmainmenu", "btnexitcancel", "btnexitgame",
-               "btnexitcancel", "btnnextoptions"});
+    for (int resource = 242; resource <= 250; ++resource)
+        readWith(*shown("btnskilluse1").part("txtresource"), {splashscript::getinterfacetext(resource)});
+
+    press("btnpause");
+    readWith(*shown("btnautoattack1on").part("txtattack"), splashscript::readthis("csvattackname"));
+    pressEach({"btnexit", "btnexitcancel", "btnexitmainmenu", "btnexitcancel", "btnexitgame", "btnexitcancel",
+               "btnnextoptions"});
     List<std::string> quests = splashscript::texts.questdesc;
     for (std::string& quest : quests) quest = state::replacethexwords(quest, 1000);
     readWith(shown("txtquestname"), quests);
