@@ -1,30 +1,60 @@
+#include "engine/application/desktop.h"
 #include "engine/application/window.h"
 #include "engine/engine.h"
 #include "engine/storage/files.h"
 
+#include <iostream>
 #include <random>
 
-int main(int count, char** arguments) try {
-    std::string content = Application::contentFolder();
-    bool check = false, report = false;
-    for (int i = 1; i < count; ++i) {
-        const std::string option = arguments[i];
-        if (option == "--content" && i + 1 < count) content = arguments[++i];
-        else if (option == "--data" && i + 1 < count) Files::setFolder(arguments[++i]);
-        else if (option == "--mobile") Application::setMobile(true);
-        else if (option == "--check") check = true;
-        else if (option == "--report") report = true;
-        else throw std::runtime_error("usage: vorl [--data FOLDER] [--mobile] [--content FOLDER] [--check [--report]]");
-    }
-    Content::load(content);
-    if (check) return checkContent(report) ? 0 : 1;
+namespace {
 
+constexpr const char* usage = R"(usage: vorl [OPTION...]
+
+  --data FOLDER      keeps saves and settings there, instead of in ~/.local/share/grumvoll
+  --mobile           behaves as on a phone
+  --content FOLDER   takes the baked content from there, instead of from beside the program
+  --check            checks the content and ends
+  --report           with --check: also lists what is not drawn yet and the grey buttons
+  --help             shows this text
+)";
+
+int play() try {
+    if (!Files::lock())
+        throw std::runtime_error("Vorl is already running with the saves in " + Files::folder().string() +
+                                 ".\nClose that one first.");
     Window window("Vorl");
     Random::seed(std::random_device{}());
     Application::begin("splash");
     window.run();
     World::clear();
     return Application::exitStatus();
+} catch (const std::exception& error) {
+    Desktop::connect();
+    Desktop::alert(error.what());
+    return 1;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+    std::string content = Application::contentFolder();
+    bool check = false, report = false;
+    for (int i = 1; i < count; ++i) {
+        const std::string option = arguments[i];
+        if (option == "--help") {
+            std::cout << usage;
+            return 0;
+        }
+        if (option == "--content" && i + 1 < count) content = arguments[++i];
+        else if (option == "--data" && i + 1 < count) Files::setFolder(arguments[++i]);
+        else if (option == "--mobile") Application::setMobile(true);
+        else if (option == "--check") check = true;
+        else if (option == "--report") report = true;
+        else throw std::runtime_error(option + " is unknown or lacks its folder\n" + usage);
+    }
+    Content::load(content);
+    if (check) return checkContent(report) ? 0 : 1;
+    return play();
 } catch (const std::exception& error) {
     warn(error.what());
     return 1;

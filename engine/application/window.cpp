@@ -1,6 +1,7 @@
 #include "engine/application/window.h"
 
 #include "engine/application/application.h"
+#include "engine/application/desktop.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/devices.h"
 #include "engine/input/input.h"
@@ -46,7 +47,7 @@ SDL_Color vertexColor(const Patch& patch) {
 Window::Window(const std::string& title) {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
-    if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+    if (!Desktop::connect()) throw std::runtime_error("There is no display to open a window on.");
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
     if (SDL_DisplayMode mode; SDL_GetDesktopDisplayMode(0, &mode) == 0) Screen::setDisplay(mode.w, mode.h);
     // Hidden until the game has said how large it wants to be.
@@ -83,6 +84,7 @@ void Window::run() {
             if (played + 2 * logicFrame > now) keepPlaces();
             World::step();
         }
+        if (Application::quitting()) break;
         show(std::chrono::duration<float>(now - played) / logicFrame);
         // A display that paces us itself must not find us asleep.
         if (Time::now() - lastPicture < pictureTime * 3 / 4) std::this_thread::sleep_until(lastPicture + pictureTime);
@@ -93,7 +95,7 @@ void Window::run() {
 }
 
 void Window::followScreen() {
-    SDL_ShowCursor(Application::systemPointerShown());
+    SDL_ShowCursor(Application::systemPointerShown() || pointerOverBars());
     const bool full = mayFillScreen && Screen::fullScreen();
     if (width == Screen::width() && height == Screen::height() && fullScreen == full) return;
     width = Screen::width();
@@ -118,6 +120,16 @@ Vec2 Window::toScreen(float x, float y) const {
     SDL_GetWindowSize(window, &w, &h);
     const SDL_Rect area = pictureArea(w, h);
     return {(x - area.x) / area.w * Screen::width(), (1 - (y - area.y) / area.h) * Screen::height()};
+}
+
+// The game's own cursor cannot be drawn there.
+bool Window::pointerOverBars() const {
+    int w = 0, h = 0;
+    SDL_GetWindowSize(window, &w, &h);
+    const SDL_Rect area = pictureArea(w, h);
+    SDL_Point pointer;
+    SDL_GetMouseState(&pointer.x, &pointer.y);
+    return !SDL_PointInRect(&pointer, &area);
 }
 
 void Window::movePointer(Vec2 screen) {
@@ -213,6 +225,7 @@ void Window::compose(float share) {
 }
 
 void Window::show(float share) {
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) return;
     compose(share);
     SDL_RenderSetViewport(renderer, nullptr);
     SDL_SetRenderDrawColor(renderer, 0x1b, 0x0d, 0x2a, 0xff);

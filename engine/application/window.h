@@ -37,6 +37,7 @@ private:
     void reportFinger(const SDL_TouchFingerEvent& event);
     SDL_Rect pictureArea(int width, int height) const;
     Vec2 toScreen(float windowX, float windowY) const;
+    bool pointerOverBars() const;
     SDL_Texture* textureOf(const Image& image, SDL_BlendMode mode);
     void keep(const Image& page, int firstRow, int rows, const uint32_t* pixels) override;
     void drop(const Image& page) override;

@@ -25,20 +25,32 @@ bool store(const std::string& path, std::string_view bytes) {
     return Files::createFolder(folder) && Files::write(path, bytes);
 }
 
+// What is stored, empty for a missing file. An unreadable one gives nothing and fails the call that needs it.
+std::optional<std::string> fetch(const std::string& path) try {
+    return Files::read(path).value_or("");
+} catch (const Files::Unreadable& error) {
+    warn(error.what());
+    return std::nullopt;
+}
+
 // Achievements and scores alike: a name and the best value reported for it, a line each.
 using Bests = std::map<std::string, long long>;
 
-Bests readBests(const std::string& path) {
+Bests parseBests(const std::string& text) {
     Bests bests;
-    std::istringstream lines(Files::read(path).value_or(""));
+    std::istringstream lines(text);
     std::string name;
     for (long long value = 0; lines >> name >> value;) bests[name] = value;
     return bests;
 }
 
+Bests readBests(const std::string& path) { return parseBests(fetch(path).value_or("")); }
+
 bool raiseBest(const std::string& path, const std::string& name, long long value) {
     if (name.empty() || name.find_first_of(" \t\r\n") != name.npos) return false;
-    Bests bests = readBests(path);
+    const std::optional<std::string> stored = fetch(path);
+    if (!stored) return false;
+    Bests bests = parseBests(*stored);
     long long& best = bests.try_emplace(name, value).first->second;
     best = std::max(best, value);
     std::string text;
@@ -60,11 +72,12 @@ struct Slot {
 std::string slotFile(const std::string& name) { return folder + name + ".slot"; }
 
 std::optional<Slot> readSlot(const std::string& name) {
-    if (!Files::exists(slotFile(name))) return Slot{};
-    const std::string stored = Files::read(slotFile(name)).value_or("");
-    const std::size_t zero = stored.find('\0');
-    if (zero == stored.npos) return std::nullopt;
-    return Slot{stored.substr(0, zero), stored.substr(zero + 1)};
+    const std::optional<std::string> stored = fetch(slotFile(name));
+    if (!stored) return std::nullopt;
+    if (stored->empty() && !Files::exists(slotFile(name))) return Slot{};
+    const std::size_t zero = stored->find('\0');
+    if (zero == stored->npos) return std::nullopt;
+    return Slot{stored->substr(0, zero), stored->substr(zero + 1)};
 }
 
 }  // namespace
@@ -138,7 +151,7 @@ void LocalServices::showLeaderboards() { logBests("Leaderboards", scoresFile); }
 
 void LocalServices::openSavedGame(const std::string& name, SavedGameAnswer answer) {
     later([this, name, answer] {
-        const bool opened = grants(Call::open);
+        const bool opened = grants(Call::open) && fetch(slotFile(name)).has_value();
         answer(statusOf(opened), {name, opened ? readSlot(name).value_or(Slot{}).description : ""});
     });
 }

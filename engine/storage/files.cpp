@@ -1,11 +1,13 @@
 #include "engine/storage/files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <cstdlib>
-#include <fstream>
+#include <cstring>
 
 namespace engine {
 namespace {
@@ -30,6 +32,25 @@ std::optional<fs::path> locate(std::string_view path) {
 }
 
 bool allowed() { return !Files::diskAllows || Files::diskAllows(); }
+
+[[noreturn]] void throwUnreadable(const fs::path& file, int error) {
+    throw Files::Unreadable(file.string() + " cannot be read (" + std::strerror(error) + ") and was left as it is");
+}
+
+// Gives the errno, or 0. It stops once there are too many bytes for a save.
+int readAll(const fs::path& path, std::string& bytes) {
+    const int file = ::open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+    if (file < 0) return errno;
+    int error = 0;
+    for (char block[blockBytes]; error == 0 && bytes.size() <= largestFileBytes;) {
+        const ssize_t count = ::read(file, block, sizeof block);
+        if (count == 0) break;
+        if (count > 0) bytes.append(block, static_cast<std::size_t>(count));
+        else if (errno != EINTR) error = errno;
+    }
+    ::close(file);
+    return error;
+}
 
 bool makeFolders(const fs::path& folder) {
     std::error_code error;
@@ -70,21 +91,32 @@ void Files::setFolder(fs::path folder) { chosenFolder = std::move(folder); }
 
 fs::path Files::folder() { return chosenFolder.empty() ? playersFolder() : chosenFolder; }
 
+// The lock is on the folder itself, so it needs no room on the disk. Where there can be none, the game runs without.
+bool Files::lock() {
+    static int held = -1;
+    if (held >= 0) ::close(held);
+    makeFolders(folder());
+    held = ::open(folder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    return held < 0 || ::flock(held, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+// A link counts even while its target is away, as on a disk that is not mounted.
 bool Files::exists(std::string_view path) {
     const auto file = locate(path);
-    std::error_code error;
-    return file && fs::exists(*file, error);
+    if (!file) return false;
+    if (struct stat facts; ::lstat(file->c_str(), &facts) == 0) return true;
+    if (errno != ENOENT && errno != ENOTDIR) throwUnreadable(*file, errno);
+    return false;
 }
 
 std::optional<std::string> Files::read(std::string_view path) {
-    const auto file = locate(path);
-    if (!file) return std::nullopt;
-    std::error_code error;
-    const std::uintmax_t size = fs::file_size(*file, error);
-    if (error || size > largestFileBytes) return std::nullopt;
-    std::string bytes(size, '\0');
-    std::ifstream stream(*file, std::ios::binary);
-    if (!stream.read(bytes.data(), static_cast<std::streamsize>(size))) return std::nullopt;
+    if (!exists(path)) return std::nullopt;
+    const fs::path file = *locate(path);
+    std::string bytes;
+    int error = readError ? readError(path) : 0;
+    if (error == 0) error = readAll(file, bytes);
+    if (error != 0) throwUnreadable(file, error);
+    if (bytes.size() > largestFileBytes) return std::nullopt;
     return bytes;
 }
 

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -16,9 +17,17 @@ public:
     // The chosen folder, or else the player's own in the user's data directory.
     static std::filesystem::path folder();
 
+    // Keeps other programs that ask the same away from the folder until this one ends; false when one was first.
+    static bool lock();
+
+    // A file that is there, or may be, and that the system will not hand over. That says nothing about its bytes.
+    struct Unreadable : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
+    // Both throw Unreadable.
     static bool exists(std::string_view path);
-    // Nothing when the file is missing, unreadable or far larger than any save.
-    static std::optional<std::string> read(std::string_view path);
+    static std::optional<std::string> read(std::string_view path);  // nothing when missing or far larger than any save
 
     // These tell whether they succeeded. A file is replaced whole or not at all.
     static bool write(std::string_view path, std::string_view bytes);
@@ -31,6 +40,8 @@ public:
 
     // Asked before every single change on the disk; "no" makes it fail. For tests of full disks and crashes.
     static inline std::function<bool()> diskAllows;
+    // Asked before a file's bytes are read; an errno other than 0 makes that fail. For tests of failing disks.
+    static inline std::function<int(std::string_view path)> readError;
 };
 
 }  // namespace engine

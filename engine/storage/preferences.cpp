@@ -14,17 +14,20 @@ std::string lastLine(std::size_t keys) { return "end of " + std::to_string(keys)
 void appendEscaped(std::string& out, std::string_view text) {
     for (const char letter : text) {
         if (letter == '\n') out += "\\n";
+        else if (letter == '\r') out += "\\r";
         else if (letter == '\t') out += "\\t";
         else if (letter == '\\') out += "\\\\";
         else out += letter;
     }
 }
 
+char meaningOf(char escaped) { return escaped == 'n' ? '\n' : escaped == 'r' ? '\r' : escaped == 't' ? '\t' : escaped; }
+
 std::string unescaped(std::string_view text) {
     std::string out;
     for (std::size_t at = 0; at < text.size(); ++at) {
         char letter = text[at];
-        if (letter == '\\' && ++at < text.size()) letter = text[at] == 'n' ? '\n' : text[at] == 't' ? '\t' : text[at];
+        if (letter == '\\' && ++at < text.size()) letter = meaningOf(text[at]);
         out += letter;
     }
     return out;
@@ -54,16 +57,21 @@ std::string Preferences::getText(std::string_view key) const {
     return found == values.end() ? std::string() : found->second;
 }
 
-bool Preferences::commit() const {
+bool Preferences::commit() const try {
     if (Files::exists(file)) {
         const std::string before = Files::read(file).value_or("");
         const bool kept = parse(before) ? Files::write(previousFile, before) : Files::setAside(file);
         if (!kept) return false;
     }
     return Files::write(file, text());
+} catch (const Files::Unreadable& error) {
+    warn(error.what());
+    return false;
 }
 
-std::optional<Preferences> Preferences::parse(std::string_view text) {
+std::optional<Preferences> Preferences::parse(std::string stored) {
+    std::erase(stored, '\r');  // an editor or a transfer may have changed the line ends
+    std::string_view text = stored;
     Preferences store;
     for (;;) {
         const std::size_t tab = text.find('\t');

@@ -16,7 +16,7 @@ public:
     static constexpr std::string_view previousFile = "preferences.previous.txt";
 
     // The newest stored version that is complete and that `usable` accepts, or an empty store.
-    // Versions that are passed over are set aside.
+    // Versions that are passed over are set aside. Throws Files::Unreadable.
     static Preferences load(const std::function<bool(const Preferences&)>& usable = {});
 
     bool has(std::string_view key) const { return values.contains(key); }
@@ -31,7 +31,7 @@ public:
     bool commit() const;
 
 private:
-    static std::optional<Preferences> parse(std::string_view text);
+    static std::optional<Preferences> parse(std::string stored);
     std::string text() const;
 
     std::map<std::string, std::string, std::less<>> values;

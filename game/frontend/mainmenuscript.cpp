@@ -16,13 +16,16 @@
 namespace frontend {
 
 using state::splashscript;
+using ui::parentscript;
 
 static const Template mctransisi{"transition"};
 
 COMPONENT(mainmenuscript);
 OPERATION(mainmenuscript, mainmenuplaynow);
+OPERATION(mainmenuscript, gotitle);
 OPERATION(mainmenuscript, loadcredits);
 OPERATION(mainmenuscript, creditsdone);
+RELAY(parentscript, mainmenudoneanimation) { ui::tellScene("gotitle"); }
 RELAY(mainmenuscript, turnonkestro) { self.turnonkestro(1); }
 RELAY(mainmenuscript, turnoffkestro) { self.turnonkestro(0); }
 
@@ -37,15 +40,19 @@ void mainmenuscript::start() {
     txtver->setText(splashscript::edition.versionnumber);
     splashscript::loadresolution();
     MenuLabels::reloadlanguage();
+    mctitle->hide();
     showtitle(false);
     options.playMusic();
     title.begin([this] { gotitle(); });
 }
 
-void mainmenuscript::gotitle() { showtitle(); }
+void mainmenuscript::gotitle() {
+    mctitle->show();
+    showtitle();
+}
 
 void mainmenuscript::showtitle(bool shown) {
-    for (const Obj& part : {mctitle, btnstartgame, btnmainmenuoptions, btnmainmenucredits, btnmainmenuexit})
+    for (const Obj& part : {btnstartgame, btnmainmenuoptions, btnmainmenucredits, btnmainmenuexit})
         part->setActive(shown);
 }
 
@@ -57,7 +64,7 @@ void mainmenuscript::mainmenuplaynow() {
 void mainmenuscript::turnonkestro(int state) { mckestro->setState(state); }
 
 void mainmenuscript::loadcredits() {
-    const ui::parentscript& panel = mccredits->get<ui::parentscript>();
+    const parentscript& panel = mccredits->get<parentscript>();
     splashscript::texts.loadcreditstext(panel.txtcredits, panel.mc1, panel.txt1);
     splashscript::belongings.mcseasontwoenabled->hide();
     splashscript::belongings.mcseasonthreeenabled->hide();

@@ -20,7 +20,7 @@ public:
     ResetSave& resetsave;  // takes one vorl back to its beginning
 
     void gotitle();
-    void showtitle(bool shown = true);  // the logo and its buttons
+    void showtitle(bool shown = true);  // the buttons; the logo stays, also behind the panels
     void mainmenuplaynow();
     void turnonkestro(int state);
     void loadcredits();

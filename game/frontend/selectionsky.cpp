@@ -1,23 +1,31 @@
 #include "game/frontend/selectionsky.h"
 
 #include "game/frontend/embers.h"
+#include "game/frontend/vorlselectionscript.h"
 #include "game/ui/parentscript.h"
 
 namespace frontend {
+
+using ui::parentscript;
 
 static const Template fxbgthunder{"fxbgthunder"};
 static const Template fxbgmeteor{"fxbgmeteor"};
 static const Template fxmountainfire{"fxmountainfire"};
 
+RELAY(parentscript, selectbgloaddone) { ui::tellScene("bgloaddone"); }
+RELAY(vorlselectionscript, bgloaddone) { self.sky.bgloaddone(); }
+
 void SelectionSky::loadbgact(int act) {
-    bg1wait.stop();
-    bg1mountainwait.stop();
+    shownAct = act;
     for (const Obj& effect : mcweather->children()) effect->destroy();
     for (int i = 0; i < mcbglist.size(); ++i) mcbglist[i]->setActive(i == act);
-    if (act == 0) bgloaddone();
+    bgloaddone();
 }
 
 void SelectionSky::bgloaddone() {
+    bg1wait.stop();
+    bg1mountainwait.stop();
+    if (shownAct != 0) return;
     awaitStrike();
     bg1mountainwait = every(0.02f, [this] { burnMountains(); });
 }
@@ -33,7 +41,7 @@ void SelectionSky::strike() {
     const bool meteor = Random::half();
     const Box view = Camera::view();
     const float x = view.left + Random::range(20, 80) / 100.f * view.width();
-    if (meteor) spawn(fxbgmeteor, {x, 4.03f}, *mcweather).get<ui::parentscript>().mc1->setState(Random::below(2));
+    if (meteor) spawn(fxbgmeteor, {x, 4.03f}, *mcweather).get<parentscript>().mc1->setState(Random::below(2));
     else spawn(fxbgthunder, {x, 1.88f}, *mcweather);
 }
 

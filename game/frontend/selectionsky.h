@@ -9,9 +9,9 @@ namespace frontend {
 class SelectionSky : public Room {
 public:
     void loadbgact(int act);
+    void bgloaddone();  // starts the weather anew, if this act has any
 
 private:
-    void bgloaddone();
     void awaitStrike();
     void strike();
     void burnMountains();
@@ -19,6 +19,7 @@ private:
     PARTS(mcbglist);
     PARTS(mcmountainpointlist);
     NEEDED_PART(mcweather);  // holds what the first act spawns
+    int shownAct = 0;
     Routine bg1wait, bg1mountainwait;
 };
 

@@ -10,7 +10,7 @@ namespace frontend {
 using state::splashscript;
 
 static constexpr int skipBinding = 5;  // the gamepad's pause button
-static constexpr float pauseSeconds = 0.2f;
+static constexpr float pauseSeconds = 1;
 
 RELAY(splashscript, skipsplash) { self.splash.skipsplash(); }
 
@@ -18,7 +18,7 @@ void Splash::begin() {
     splashmode = {"tamvo", "kestro"};
     if (splashscript::edition.lumvikversion) splashmode.add("lumvik");
     for (const Obj& shown : {mcqv, kestrointro, lumvikintro}) shown->hide();
-    playsplash();
+    playfirstloadtimer();
 }
 
 void Splash::playfirstloadtimer() {

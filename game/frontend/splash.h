@@ -9,7 +9,7 @@ class Splash : public Room {
 public:
     FIELD(int, splashphase, -1);
 
-    void begin();   // during the start-up: lists the phases and begins the first
+    void begin();   // during the start-up: lists the phases and begins the pause before the first
     void update();  // every frame
     void playfirstloadtimer();
     void skipsplash();

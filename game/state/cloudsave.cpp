@@ -1,10 +1,12 @@
 #include "game/state/cloudsave.h"
 
 #include "engine/services/gameservices.h"
+#include "engine/storage/files.h"
 #include "game/state/belongings.h"
 #include "game/state/migration.h"
 #include "game/state/newgame.h"
 #include "game/state/savedtime.h"
+#include "game/state/savenotice.h"
 #include "game/state/saverecord.h"
 #include "game/state/splashscript.h"
 #include "game/state/unsentsave.h"
@@ -44,7 +46,10 @@ void commit(const SavedGame& game, const UnsentSave& save, int number, std::func
     const auto SaveCallBack = [number, done](Status status, const SavedGame& saved) {
         const bool taken = status == Status::success;
         if (taken) lastSeen = saved.description;
-        if (taken && number == savesBegun) UnsentSave::forget();
+        if (taken && number == savesBegun) {
+            UnsentSave::forget();
+            savenotice::saveWorked();
+        }
         if (!taken) warnOfFailedSave();
         if (done) done(taken);
     };
@@ -74,7 +79,7 @@ void sendThenRead(const SavedGame& game, const UnsentSave& unsent) {
     });
 }
 
-void SaveGameOpenforload(Status status, const SavedGame& game) {
+void SaveGameOpenforload(Status status, const SavedGame& game) try {
     if (!stillLoading()) return;
     if (status != Status::success) return giveUp("errorload");
     showStatusText(false);
@@ -85,6 +90,11 @@ void SaveGameOpenforload(Status status, const SavedGame& game) {
     if (unsent && !unsent->overtakenBy(game.description)) return sendThenRead(game, *unsent);
     if (unsent) UnsentSave::forget();
     GameServices::client().readSavedGame(game, LoadCallBack);
+} catch (const Files::Unreadable& error) {
+    // The kept save may be the newest, so the cloud's must not be played on.
+    warn(error.what());
+    showStatusText(true);
+    giveUp("cantaccess");
 }
 
 }  // namespace
@@ -103,7 +113,8 @@ void CloudSave::loadsave() { GameServices::client().openSavedGame(savedGameName,
 void CloudSave::savesave() {
     const Save save = Save::savenow();
     const UnsentSave unsent{SavedTime::description(save.vorlsavedtime), lastSeen, save.bytes()};
-    unsent.keep();
+    if (unsent.keep()) savenotice::saveWorked();
+    else savenotice::saveFailed();  // until the cloud takes it
     const auto SaveGameOpenforsave = [unsent, number = ++savesBegun](Status status, const SavedGame& game) {
         if (status == Status::success) commit(game, unsent, number);
         else warnOfFailedSave();

@@ -10,25 +10,25 @@ namespace state {
 namespace {
 
 template <class T>
-void fill(T& value, const SavedField::Fresh& fresh, std::span<const int> lengths, int depth = 0,
-          std::array<int, 3> index = {}) {
+void lengthen(T& value, std::span<const int> lengths) {
     if constexpr (isList<T>) {
-        value.resize(lengths[depth]);
-        for (auto& entry : value) {
-            fill(entry, fresh, lengths, depth + 1, index);
-            ++index[depth];
-        }
-    } else if constexpr (std::is_arithmetic_v<T>) {
-        value = static_cast<T>(fresh.at(index[0], index[1]));
+        value.resize(lengths.front());
+        for (auto& entry : value) lengthen(entry, lengths.subspan(1));
     }
+}
+
+void fill(auto& value, const SavedField& field) {
+    lengthen(value, field.lengths());
+    forEachNumber(value, [&]<class T>(T& number, int first, int second) {
+        number = static_cast<T>(field.fresh.at(first, second));
+    });
 }
 
 }  // namespace
 
 Save NewGame::values() {
     Save save;
-    for (const SavedField& field : savedFields())
-        field.visit([&](auto& value) { fill(value, field.fresh, field.lengths()); }, save);
+    for (const SavedField& field : savedFields()) field.visit([&](auto& value) { fill(value, field); }, save);
     save.vorlsavedtime = SavedTime::now();
     std::ranges::copy(splashscript::keys.keyboardmappingdefault, save.vorlcontrollermapping[0].begin());
     std::ranges::copy(splashscript::keys.gamepadmappingdefault, save.vorlcontrollermapping[1].begin());

@@ -1,14 +1,17 @@
 #include "game/state/preferencesave.h"
 
 #include <charconv>
+#include <climits>
 #include <utility>
 
+#include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "game/state/belongings.h"
 #include "game/state/migration.h"
 #include "game/state/newgame.h"
 #include "game/state/savedfields.h"
 #include "game/state/savedtime.h"
+#include "game/state/savenotice.h"
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
 
@@ -66,7 +69,8 @@ std::string timeText(const List<int>& time) {
 std::optional<int> wholeNumber(std::string_view text) {
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    if (error == std::errc::invalid_argument || end != text.data() + text.size()) return std::nullopt;
+    if (error == std::errc::result_out_of_range) return text.starts_with('-') ? INT_MIN : INT_MAX;
     return number;
 }
 
@@ -110,7 +114,8 @@ void PreferenceSave::save() {
     forEachKey(std::as_const(Save::live),
                [&](const std::string& key, const auto& value) { store.setText(key, textOf(value)); });
     store.setText("vorlsavedtime", timeText(now));
-    if (!store.commit()) return warn("The game could not be saved; the save before is still there");
+    if (!store.commit()) return savenotice::saveFailed();
+    savenotice::saveWorked();
     Save::live.vorlsavedtime = now;
     SavedTime::showAsLocal(now);
 }
@@ -119,11 +124,14 @@ void PreferenceSave::load() {
     const Belongings& belongings = splashscript::belongings;
     belongings.trace("c");
     std::optional<Save> stored;
+    bool lost = Files::exists(Preferences::file) || Files::exists(Preferences::previousFile);
     Preferences::load([&](const Preferences& store) {
-        if (wholeNumber(store.getText("exist")) == 0 || !store.has("exist")) return true;
-        stored = read(store);
-        return stored.has_value();
+        const bool blank = wholeNumber(store.getText("exist")) == 0 || !store.has("exist");
+        if (!blank) stored = read(store);
+        lost = !blank && !stored;
+        return !lost;
     });
+    if (lost) savenotice::saveLost();
     if (stored) {
         for (const char* code : {"cd", "e", "f"}) belongings.trace(code);
         Migration::copylocalvariablefromthisdata(std::move(*stored));

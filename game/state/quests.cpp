@@ -11,7 +11,6 @@ namespace {
 
 constexpr int drawsForASlot = 99;
 constexpr int fallbackQuest = 0;
-constexpr int ragePhaseQuest = 14;  // its count is a rage phase, shown by its title
 constexpr int pointsPrizeText = 65, experiencePrizeText = 74;
 
 Progress& progress = splashscript::progress;
@@ -24,7 +23,8 @@ bool cityIsInTheGame(int city) {
 
 std::string description(int number, int remaining) {
     const Texts& texts = splashscript::texts;
-    const std::string count = number == ragePhaseQuest ? texts.ragetitlelist[remaining] : std::to_string(remaining);
+    const std::string count =
+        number == Quests::ragePhaseQuest ? texts.ragetitlelist[remaining] : std::to_string(remaining);
     std::string words;
     for (const char letter : texts.questdesc[number]) {
         if (letter == 'X') words += "<color=yellow>" + count + "</color>";

@@ -17,6 +17,8 @@ struct QuestTemplate {
 
 // Draws quests and shows them. Counting them is the battle's business, paying them the result screen's.
 struct Quests {
+    static constexpr int ragePhaseQuest = 14;  // its count is a rage phase, shown by its title
+
     List<List<int>> questnumbaminmax;
 
     void createnewquest(int vorlpake) const;  // into each finished or empty slot

@@ -1,7 +1,9 @@
 #include "game/state/savedfields.h"
 
 #include "game/state/mutations.h"
+#include "game/state/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "game/state/texts.h"
 #include "game/state/tuning.h"
 
@@ -25,7 +27,32 @@ int qualityOfThisDevice(int, int) { return Application::isMobile() ? 0 : 2; }
 int halfFed(int, int) { return ceilwhole(tuning.hungermax * 0.5f); }
 int halfHappy(int, int) { return ceilwhole(tuning.happinesmax * 0.5f); }
 
-SavedField ofVorl(const char* name, SavedField::Place place, SavedField::Fresh fresh, List<int> rowLengths = {}) {
+// More than anybody gathers, and far enough from the end of an int to go on counting.
+constexpr int plenty = 1'000'000'000;
+constexpr int lastArmamentLevel = 4, lastMutationLevel = 4, armamentSlots = 5;
+constexpr int lentSkillLevel = 10;                    // the tutorial's, one above the last that can be bought
+constexpr int pastTheTutorial = Stage::tutorial + 1;  // winning the stage that was reached counts on
+constexpr int mostInStock = 99, mostOfAQuest = 9999, lastYear = 9999;
+constexpr int smallestSide = 480, largestSide = 4096, largestRatioTerm = 32;
+
+// A stage's bonus may carry past the last level, until a result screen takes that back.
+int highestLevel(int, int) { return tuning.maxlevel + 10; }
+int mostExperience(int, int) { return ceilwhole(tuning.expperlevel * static_cast<float>(highestLevel(0, 0))); }
+int lastArmament(int, int) { return splashscript::texts.armamentname.size() - 1; }
+int lastSkin(int vorl, int) { return splashscript::texts.vorlskinlist[vorl].size() - 1; }
+int lastQuality(int, int) { return tuning.particledelayerquality.size() - 1; }
+int lastCheckpoint(int, int city) { return splashscript::skills.stagecheckpoint[city]; }
+int aWholeMeat(int, int) { return ceilwhole(tuning.meatper); }
+int fullyFed(int, int) { return ceilwhole(tuning.hungermax); }
+int fullyHappy(int, int) { return ceilwhole(tuning.happinesmax); }
+
+// The stickers, which follow the decorations, have one level.
+int lastDecorLevel(int vorl, int decoration) {
+    const List<int> amounts = Content::table("decorcosts")[vorl]["decoramount"].wholes();
+    return decoration < amounts.size() ? amounts[decoration] - 1 : 0;
+}
+
+SavedField ofVorl(const char* name, SavedField::Place place, SavedField::Number fresh, List<int> rowLengths = {}) {
     return {name, place, Per::vorl, std::move(rowLengths), fresh, true};
 }
 
@@ -34,7 +61,7 @@ SavedField keptByReset(SavedField field) {
     return field;
 }
 
-SavedField setting(const char* name, SavedField::Place place, SavedField::Fresh fresh, std::optional<int> cleared) {
+SavedField setting(const char* name, SavedField::Place place, SavedField::Number fresh, std::optional<int> cleared) {
     return {.name = name, .place = place, .fresh = fresh, .cleared = cleared};
 }
 
@@ -60,54 +87,66 @@ const bool watched = [] {
 const List<SavedField>& savedFields() {
 #define NAMED(field) #field, SavedField::Member < decltype(Save::field)>(&Save::field)
     static const List<SavedField> fields{
-        ofVorl(NAMED(vorlarmamentslotunlocked), 1),
-        ofVorl(NAMED(vorlarmamentequippedlevel), -1, {10}),
-        ofVorl(NAMED(vorlarmamentequippedlist), -1, {10}),
-        ofVorl(NAMED(vorlarmamentlevel), -1, {15}),
-        ofVorl(NAMED(vorlarmamentlist), -1, {15}),
-        ofVorl(NAMED(vorlfeedcounter), fullFeedTimers, {2}),
-        keptByReset(ofVorl(NAMED(vorlowned), firstOnly)),
-        ofVorl(NAMED(vorlcityreached), 0),
-        ofVorl(NAMED(vorldonetutorial), 0),
-        ofVorl(NAMED(vorllevel), 1),
-        ofVorl(NAMED(vorlexp), 0),
-        ofVorl(NAMED(vorlpts), 0),
-        ofVorl(NAMED(vorlmutationlvl), startingMutations, {11}),
-        ofVorl(NAMED(vorlskilllvl), -1, {5}),
-        counted(NAMED(vorlsecretprogress), Per::secret),
-        ofVorl(NAMED(vorlskillpts), 0),
-        ofVorl(NAMED(vorlquestnumba), -1, {3, 4}),
-        ofVorl(NAMED(vorlcitycheckpoint), 0, {6}),
-        ofVorl(NAMED(vorlskinpurchased), defaultSkinOnly, {40}),
-        ofVorl(NAMED(vorlskinchoosen), 0),
-        shared(NAMED(vorlresolutionratio), -1, {2}),
-        shared(NAMED(vorlresolutionresolution), -1, {2}),
-        setting(NAMED(vorlresolutionquality), qualityOfThisDevice, 0),
-        setting(NAMED(vorlresolutionfullscreen), 1, 1),
-        setting(NAMED(vorlvolbgm), 60, 100),
-        setting(NAMED(vorlvolsfx), 60, 100),
-        setting(NAMED(vorlcontrollermode), 0, 0),
-        setting(NAMED(vorllanguageselected), 0, 0),
+        ofVorl(NAMED(vorlarmamentslotunlocked), 1).amount(1, armamentSlots),
+        ofVorl(NAMED(vorlarmamentequippedlevel), -1, {10}).amount(-1, lastArmamentLevel),
+        ofVorl(NAMED(vorlarmamentequippedlist), -1, {10}).choice(-1, lastArmament),
+        ofVorl(NAMED(vorlarmamentlevel), -1, {15}).amount(-1, lastArmamentLevel),
+        ofVorl(NAMED(vorlarmamentlist), -1, {15}).choice(-1, lastArmament),
+        ofVorl(NAMED(vorlfeedcounter), fullFeedTimers, {2}).amount(0, fullFeedTimers),
+        keptByReset(ofVorl(NAMED(vorlowned), firstOnly)).amount(firstOnly, 1),
+        ofVorl(NAMED(vorlcityreached), 0).amount(0, pastTheTutorial),
+        ofVorl(NAMED(vorldonetutorial), 0).amount(0, 1),
+        ofVorl(NAMED(vorllevel), 1).amount(1, highestLevel),
+        ofVorl(NAMED(vorlexp), 0).amount(0, mostExperience),
+        ofVorl(NAMED(vorlpts), 0).amount(0, plenty),
+        ofVorl(NAMED(vorlmutationlvl), startingMutations, {11}).amount(startingMutations, lastMutationLevel),
+        ofVorl(NAMED(vorlskilllvl), -1, {5}).amount(-1, lentSkillLevel),
+        counted(NAMED(vorlsecretprogress), Per::secret).amount(0, plenty),
+        ofVorl(NAMED(vorlskillpts), 0).amount(0, plenty),
+        ofVorl(NAMED(vorlquestnumba), -1, {3, 4}).amount(-plenty, mostOfAQuest),
+        ofVorl(NAMED(vorlcitycheckpoint), 0, {6}).amount(0, lastCheckpoint),
+        ofVorl(NAMED(vorlskinpurchased), defaultSkinOnly, {40}).amount(defaultSkinOnly, 1),
+        ofVorl(NAMED(vorlskinchoosen), 0).choice(0, lastSkin),
+        shared(NAMED(vorlresolutionratio), -1, {2}).choice(1, largestRatioTerm),
+        shared(NAMED(vorlresolutionresolution), -1, {2}).choice(smallestSide, largestSide),
+        setting(NAMED(vorlresolutionquality), qualityOfThisDevice, 0).choice(0, lastQuality),
+        setting(NAMED(vorlresolutionfullscreen), 1, 1).choice(0, 1),
+        setting(NAMED(vorlvolbgm), 60, 100).amount(0, 100),
+        setting(NAMED(vorlvolsfx), 60, 100).amount(0, 100),
+        setting(NAMED(vorlcontrollermode), 0, 0).choice(0, 1),
+        setting(NAMED(vorllanguageselected), 0, 0).choice(0, Settings::languages - 1),
         shared(NAMED(vorlcontrollermapping), 0, {2, 10}),
-        ofVorl(NAMED(vorldecorowned), -1, {40}),
-        ofVorl(NAMED(vorlmeatplaced), 0),
-        ofVorl(NAMED(vorlpooplevel), 0),
-        ofVorl(NAMED(vorlmeattreshold), halfAMeat),
-        ofVorl(NAMED(vorlmeatowned), 2),
-        ofVorl(NAMED(vorlhungrylevel), halfFed),
-        ofVorl(NAMED(vorlhappinesslevel), halfHappy),
-        ofVorl(NAMED(vorlpoopamount), 1),
-        array(NAMED(vorlsavedtime), 5),
-        array(NAMED(vorlfeedcleanplay), 3),
-        shared(NAMED(vorlstatsofdestruction), 0, {100}),
-        counted(NAMED(vorlarmamentowned), Per::armament),
-        ofVorl(NAMED(vorlhalloweenkey), 1),
-        setting(NAMED(vorlmousespd), 50, std::nullopt),
-        keptByReset(ofVorl(NAMED(vorlautoattackbool), 0)),
-        keptByReset(ofVorl(NAMED(vorlautoattackbool2), 0)),
+        ofVorl(NAMED(vorldecorowned), -1, {40}).amount(-1, lastDecorLevel),
+        ofVorl(NAMED(vorlmeatplaced), 0).amount(0, mostInStock),
+        ofVorl(NAMED(vorlpooplevel), 0).amount(0, plenty),
+        ofVorl(NAMED(vorlmeattreshold), halfAMeat).amount(0, aWholeMeat),
+        ofVorl(NAMED(vorlmeatowned), 2).amount(0, mostInStock),
+        ofVorl(NAMED(vorlhungrylevel), halfFed).amount(-plenty, fullyFed),
+        ofVorl(NAMED(vorlhappinesslevel), halfHappy).amount(-plenty, fullyHappy),
+        ofVorl(NAMED(vorlpoopamount), 1).amount(0, plenty),
+        array(NAMED(vorlsavedtime), 5).amount(-1, lastYear),
+        array(NAMED(vorlfeedcleanplay), 3).amount(0, 1),
+        shared(NAMED(vorlstatsofdestruction), 0, {100}).amount(0, plenty),
+        counted(NAMED(vorlarmamentowned), Per::armament).amount(0, 1),
+        ofVorl(NAMED(vorlhalloweenkey), 1).amount(0, mostInStock),
+        setting(NAMED(vorlmousespd), 50, std::nullopt).choice(1, 100),
+        keptByReset(ofVorl(NAMED(vorlautoattackbool), 0)).choice(0, 1),
+        keptByReset(ofVorl(NAMED(vorlautoattackbool2), 0)).choice(0, 1),
     };
 #undef NAMED
     return fields;
+}
+
+SavedField SavedField::amount(Number lowest, Number highest) const {
+    SavedField field = *this;
+    field.range = {lowest, highest};
+    return field;
+}
+
+SavedField SavedField::choice(Number lowest, Number highest) const {
+    SavedField field = amount(lowest, highest);
+    field.range.choice = true;
+    return field;
 }
 
 List<int> SavedField::lengths() const {

@@ -5,6 +5,7 @@
 #include "game/state/migration.h"
 #include "game/state/newgame.h"
 #include "game/state/savedtime.h"
+#include "game/state/savenotice.h"
 #include "game/state/saverecord.h"
 #include "game/state/splashscript.h"
 
@@ -44,20 +45,22 @@ std::optional<Save> newestReadable() {
 void SaveFiles::save() {
     const Save save = Save::savenow();
     const std::string bytes = save.bytes();
-    if (!Files::createFolder(folder) || !Files::write(mainFile, bytes))
-        return warn("The game could not be saved; the save before is still there");
+    if (!Files::createFolder(folder) || !Files::write(mainFile, bytes)) return savenotice::saveFailed();
+    savenotice::saveWorked();
     SavedTime::showAsLocal(save.vorlsavedtime);
     if (!Files::write(backupFile, bytes)) warn(backupFile + " could not be written");
 }
 
 void SaveFiles::load() {
     const Belongings& belongings = splashscript::belongings;
+    const bool wasSaved = Files::exists(mainFile);
     if (std::optional<Save> save = newestReadable()) {
         for (const char* code : {"q", "ab", "e"}) belongings.trace(code);
         Migration::copylocalvariablefromthisdata(std::move(*save));
         belongings.trace("ff");
     } else {
         belongings.trace("a");
+        if (wasSaved) savenotice::saveLost();
         NewGame::begin();
     }
     belongings.trace("g");

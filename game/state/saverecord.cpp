@@ -10,9 +10,6 @@ namespace {
 constexpr std::string_view className = "splashscript+Save";
 constexpr std::string_view library = "Grumvoll, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
 
-// Saved floats become whole numbers all over the game, so they must fit into one.
-constexpr float largestNumber = 2e9f;
-
 // A List of Lists as the vector of vectors that a record holds.
 template <class T>
 auto plain(const T& value) {
@@ -26,7 +23,7 @@ auto plain(const T& value) {
     }
 }
 
-// Copies as much as `into` has room for; false when a number makes no sense.
+// Copies as much as `into` has room for; false when a number is none.
 template <class T, class Stored>
 bool overlay(T& into, const Stored& stored) {
     if constexpr (isList<T>) {
@@ -34,7 +31,7 @@ bool overlay(T& into, const Stored& stored) {
             if (!overlay(into[i], stored[i])) return false;
     } else {
         if constexpr (std::is_same_v<T, float>)
-            if (!(std::abs(stored) <= largestNumber)) return false;
+            if (std::isnan(stored)) return false;
         into = stored;
     }
     return true;

@@ -1,5 +1,6 @@
 #include "game/state/startup.h"
 
+#include "engine/application/desktop.h"
 #include "game/frontend/splash.h"
 #include "game/state/armaments.h"
 #include "game/state/belongings.h"
@@ -108,7 +109,7 @@ void Startup::run(frontend::Splash& splash) {
         try {
             step.action();
         } catch (const std::exception& error) {
-            warn(std::string("The start-up failed while ") + step.doing + ": " + error.what());
+            Desktop::alert(std::string("The start-up failed while ") + step.doing + ":\n" + error.what());
             brokeOff = true;
             return Application::quit(1);
         }

@@ -22,10 +22,7 @@ std::optional<UnsentSave> parse(const std::string& stored) {
 
 }  // namespace
 
-void UnsentSave::keep() const {
-    if (!Files::write(file, description + '\0' + lastSeen + '\0' + bytes))
-        warn("The cloud save could not be kept on this device");
-}
+bool UnsentSave::keep() const { return Files::write(file, description + '\0' + lastSeen + '\0' + bytes); }
 
 std::optional<UnsentSave> UnsentSave::kept() {
     if (!Files::exists(file)) return std::nullopt;

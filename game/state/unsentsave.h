@@ -12,8 +12,8 @@ struct UnsentSave {
     std::string lastSeen;  // the description that the cloud's game had, as far as we knew
     std::string bytes;
 
-    void keep() const;
-    static std::optional<UnsentSave> kept();
+    bool keep() const;
+    static std::optional<UnsentSave> kept();  // throws Files::Unreadable
     static void forget();
 
     // Whether somebody has saved to the cloud since, judging by the description it has now.

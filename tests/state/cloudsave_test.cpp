@@ -135,6 +135,49 @@ TEST_F(Cloud, UnreadableBytesLeaveTheLiveStateAlone) {
     EXPECT_EQ(differencesFrom(before), "");
 }
 
+TEST_F(Cloud, AFileThatCannotBeReadFailsItsCallAndIsLeftAlone) {
+    load();
+    splashscript::addsecret(6, 1);
+    saveWithPoints(500);
+    wait();
+    LocalServices::conduct.failing = {Call::commit};
+    saveWithPoints(700);
+    wait();
+    LocalServices::conduct = {};
+    for (const auto& [file, word] : {std::pair{slot, "errorload"}, {"cloudsave.unsent", "cantaccess"}}) {
+        Files::readError = [unreadable = file](std::string_view path) { return path == unreadable ? EIO : 0; };
+        EXPECT_EQ(load(), word);
+    }
+    Files::readError = [](std::string_view) { return EIO; };
+    splashscript::addsecret(3, 50);
+    wait();
+    Files::readError = {};
+    EXPECT_EQ(Files::read("services/achievements.txt"), "secret7 100\n");
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(progress.vorlpts[0], 700);
+}
+
+TEST_F(Cloud, ASaveThatIsNeitherHereNorThereIsOnTheScreen) {
+    load();
+    LocalServices::conduct.failing = {Call::commit};
+    for (const bool diskWorks : {false, true}) {
+        Files::diskAllows = [diskWorks] { return diskWorks; };
+        saveWithPoints(700);
+        wait();
+        EXPECT_EQ(player.holds("object mcsavenotice"), !diskWorks);
+    }
+}
+
+TEST_F(Cloud, SenselessNumbersFromThereAreMendedToo) {
+    load();
+    settings.vorlcontrollermode = 2;
+    saveWithPoints(-5);
+    wait();
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(settings.vorlcontrollermode, 0);
+    EXPECT_EQ(progress.vorlpts[0], 0);
+}
+
 TEST_F(Cloud, ASecretIsReportedOnceAndOnlyWhileSignedIn) {
     EXPECT_TRUE(splashscript::addsecret(6, 1));
     load();

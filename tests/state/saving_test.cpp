@@ -127,7 +127,8 @@ TEST_F(Saving, OldPreferencesAreMendedAndUnreadableOnesPassedOver) {
 TEST_F(Saving, AnOldRecordIsWidened) {
     progress.vorlcitycheckpoint[0] = {1, 1, 0, 1, 1};
     progress.vorlsecretprogress.assign(40, 2);
-    progress.vorlarmamentlevel[4].assign(10, 7);
+    progress.vorlarmamentlist[4].assign(10, 7);
+    progress.vorlarmamentlevel[4].assign(10, 3);
     progress.vorlhalloweenkey.clear();
     progress.vorllevel[1] = -1;
     progress.vorlcityreached[0] = 6;
@@ -144,7 +145,7 @@ TEST_F(Saving, AnOldRecordIsWidened) {
     EXPECT_EQ(progress.vorlcitycheckpoint[0], (List<int>{1, 1, 0, 1, 1, 0}));
     EXPECT_EQ(std::ranges::count(progress.vorlsecretprogress, 2), 40);
     EXPECT_EQ(std::ranges::count(progress.vorlsecretprogress, 0), 13);
-    EXPECT_EQ(progress.vorlarmamentlevel[4], (List<int>{7, 7, 7, 7, 7, 7, 7, 7, 7, 7, -1, -1, -1, -1, -1}));
+    EXPECT_EQ(progress.vorlarmamentlevel[4], (List<int>{3, 3, 3, 3, 3, 3, 3, 3, 3, 3, -1, -1, -1, -1, -1}));
     EXPECT_EQ(progress.vorlhalloweenkey, List<int>(9, 1));
     EXPECT_EQ(progress.vorlstatsofdestruction, List<int>(100, 0));
     EXPECT_EQ(settings.vorlautoattackbool2, List<int>(9, 0));

@@ -4,6 +4,7 @@
 
 #include "engine/services/localservices.h"
 #include "engine/storage/files.h"
+#include "game/state/migration.h"
 #include "game/state/savedfields.h"
 #include "game/state/splashscript.h"
 #include "tests/support/player.h"
@@ -20,6 +21,7 @@ protected:
     }
     ~StartedGame() override {
         Files::diskAllows = {};
+        Files::readError = {};
         LocalServices::conduct = {};
     }
 
@@ -28,13 +30,17 @@ protected:
         player.step();
     }
 
-    // Gives every saved number another value than a new game's, and valid ones where that matters.
+    // Gives the saved numbers other values than a new game's, and such as a load lets through.
     void changeEverything() {
         int next = 100;
         for (const SavedField& field : savedFields())
-            field.visit([&](auto& value) { number(value, next); }, Save::live);
-        settings.vorllanguageselected = 3;
+            field.visit([&](auto& value) { change(value, field, next); }, Save::live);
+        for (List<List<int>>& slots : progress.vorlquestnumba)
+            for (List<int>& slot : slots) slot = {9, ++next % 1000, next % 2, next % 1000 + 1};
+        for (List<std::string>& row : settings.vorlcontrollermapping)
+            for (std::string& key : row) key = ++next % 3 ? "Key" + numText(next) : "";
         progress.vorlsavedtime = {7, 3, 2026, 9, 5};
+        Migration::mend(Save::live);  // for the numbers that belong together
     }
 
     // The names of the fields in which the live state is not that save.
@@ -51,15 +57,15 @@ protected:
     Settings& settings = splashscript::settings;
 
 private:
-    template <class T>
-    static void number(T& value, int& next) {
-        if constexpr (isList<T>) {
-            for (auto& entry : value) number(entry, next);
-        } else if constexpr (std::is_arithmetic_v<T>) {
-            value = static_cast<T>(++next);
-        } else {
-            value = ++next % 3 ? "Key" + numText(next) : "";
-        }
+    static void change(auto& value, const SavedField& field, int& next) {
+        forEachNumber(value, [&]<class T>(T& number, int first, int second) {
+            const int lowest = field.range.lowest.at(first, second);
+            const int choices = field.range.highest.at(first, second) - std::max(-1, lowest) + 1;
+            const auto another = [&] { return static_cast<T>(std::max(-1, lowest) + ++next % choices); };
+            const T before = number;
+            number = another();
+            if (number == before) number = another();
+        });
     }
 };
 

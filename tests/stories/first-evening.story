@@ -2,7 +2,7 @@
 # tests/drive --shots FOLDER tests/stories/first-evening.story leaves a picture of every screen.
 seed 7
 clock 2026-03-07 19:00
-run 2
+run 6
 shot 01-splash.png
 until scene "main menu" 30
 until object btnstartgame 10

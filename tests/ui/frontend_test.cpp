@@ -5,18 +5,73 @@ namespace {
 
 using FrontEnd = tests::Menus;
 
-TEST_F(FrontEnd, TheSplashShowsALogoAtOnceAndSoonEndsByItself) {
-    player.step();
-    EXPECT_EQ(shown("mclogo").posed().opacity, 1);
-    player.run(1);
-    EXPECT_TRUE(shown("mcqv").sound().isPlaying());
-    player.play("until object kestrointro 2.5\nexpect no object mcqv\nuntil scene \"main menu\" 3.5");
+TEST_F(FrontEnd, TheSplashKeepsItsTimesAndEndsByItself) {
+    const std::pair<double, std::function<bool()>> moments[]{
+        {1, [&] { return player.holds("object mcqv"); }},
+        {2, [] { return shown("mcbase1tutuper").state() == 1; }},
+        {2.075, [] { return shown("mcbase2tutuper").state() == 1; }},
+        {3.075, [] { return shown("mclogo").state() == 1; }},
+        {5.075, [] { return shown("mcqv").sound().isPlaying() && shown("mclogolight").state() == 1; }},
+        {9.075, [&] { return player.holds("no object mcqv"); }},
+        {10.075, [&] { return player.holds("object kestrointro"); }},
+        {13.05, [&] { return player.holds("no object kestrointro"); }},
+        {14.05, [] { return Scenes::current() == "main menu"; }},
+    };
+    int frames = 0;
+    player.afterFrame = [&] { ++frames; };
+    for (const auto& [seconds, reached] : moments) {
+        ASSERT_TRUE(player.until(reached, 5)) << seconds;
+        EXPECT_NEAR(frames * 0.01, seconds, 0.03);
+    }
 }
 
 TEST_F(FrontEnd, ASkipCancelsThePauseAndGoesOnePhaseOn) {
-    player.play("run 0.1\nuntil no object mcqv 4\nkey Escape\nrun 1\nexpect object kestrointro");
+    player.play("run 1.1\nuntil no object mcqv 9\nkey Escape\nrun 1.5\nexpect object kestrointro");
     player.play("key A down\nrun 0.1\nexpect object kestrointro\nkey A up\nexpect scene \"main menu\"");
-    player.play("restart\nrun 0.1\nclick btnsplashskip\nexpect no object mcqv\nexpect object kestrointro");
+    player.play("restart\nrun 1.1\nclick btnsplashskip\nexpect no object mcqv\nexpect object kestrointro");
+}
+
+TEST_F(FrontEnd, TheTitleHoldsToTheEdgesOfAnyScreenAndItsLogoStaysBehindThePanels) {
+    for (const char* display : {"1920 1080", "1024 768"}) {
+        player.play(std::string("display ") + display + "\nrestart");
+        openTitle();
+        const Box view = Camera::view();
+        const std::pair<const char*, Vec2> places[]{
+            {"btnstartgame", {view.centre().x, view.bottom}},
+            {"mctitle", {view.centre().x, view.top - 1.5f}},
+            {"btnmainmenuexit", {view.left + 1, view.bottom + 0.4f}},
+            {"btnmainmenucredits", {view.left + 1, view.bottom + 1}},
+            {"btnmainmenuoptions", {view.left + 1, view.bottom + 1.6f}},
+            {"mckestro", {view.right - 0.45f, view.bottom + 0.1f}},
+        };
+        for (const auto& [name, place] : places) {
+            EXPECT_NEAR(shown(name).x(), place.x, 0.001) << name;
+            EXPECT_NEAR(shown(name).y(), place.y, 0.001) << name;
+        }
+        player.play("click btnmainmenucredits\nexpect object mctitle\nclick btncreditsokay");
+        player.play("click btnmainmenuoptions\nexpect object mctitle\nexpect no object btnstartgame");
+    }
+}
+
+TEST_F(FrontEnd, ClipsCanBringTheTitleAndRestartTheSkyWithoutDoublingIt) {
+    const auto sendEvent = [](const char* relay) {
+        Object& animated = Object::create("animated");
+        animated.add<ui::parentscript>();
+        EXPECT_TRUE(animated.call(relay));
+    };
+    player.play("scene \"main menu\"\nrun 0.1\nexpect no object mctitle");
+    sendEvent("mainmenudoneanimation");
+    player.play("expect object mctitle\nexpect object btnstartgame");
+
+    openSelection();
+    const int fires = Object::findAll("fxmountainfire(copy)").size();
+    for (int times = 0; times < 5; ++times) sendEvent("selectbgloaddone");
+    player.run(1);
+    EXPECT_NEAR(Object::findAll("fxmountainfire(copy)").size(), fires, fires * 0.6);
+    player.click("btnnextact");
+    sendEvent("selectbgloaddone");
+    player.run(1);
+    EXPECT_EQ(Camera::object().part("mcweather")->childCount(), 0);
 }
 
 TEST_F(FrontEnd, MeteorsKeepFallingAndTheirDustGoes) {

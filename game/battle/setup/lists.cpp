@@ -50,8 +50,6 @@ void Lists::load() {
         if (stage != Stage::halloween) mchumanlist.add(ofStage("mchumanlist", stage));
     }
     mcroadbosslist = bossRoads.all();
-    for (const Data row : Content::table("targetkinds"))
-        (row["list"].text() == "elftarget" ? elftarget : fireballtarget).add(row["tipe"].text());
 }
 
 static void checkRoad(Check& check, const Template& road) {

@@ -31,7 +31,6 @@ public:
         mcdebrisrubbelist;
 
     // The kinds of destructibles that stop a projectile, and the further ones that aimed weapons shoot at.
-    List<std::string> fireballtarget, elftarget;
 
     void load();
 };

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace state {
+
+// One line at the top of the screen, in every scene, from a mishap with the saves until one has worked.
+class savenotice : public Component {
+public:
+    static void saveFailed();
+    static void saveLost();  // all files were damaged, and a new game begins
+    static void saveWorked();
+
+private:
+    static void show(int text);
+    void update() override;
+    void picture() override;
+
+    NEEDED_PART(txtsavenotice);
+    int text = 0;
+    int language = -1;  // of the words that it shows
+};
+
+}  // namespace state

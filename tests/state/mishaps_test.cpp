@@ -1,0 +1,188 @@
+// What may happen to the saves on a player's machine.
+#include <cstring>
+
+#include "game/state/edition.h"
+#include "game/state/texts.h"
+#include "tests/state/startedgame.h"
+#include "tests/support/scratch.h"
+
+namespace state {
+namespace {
+
+namespace fs = std::filesystem;
+using tests::Scratch;
+
+// Both stores of this device, by savegamemethod. The newest save has 700 points.
+class Mishap : public StartedGame, public testing::WithParamInterface<int> {
+protected:
+    Mishap() {
+        splashscript::edition.savegamemethod = GetParam();
+        for (const float points : {500, 700}) saveWithPoints(points);
+    }
+
+    void saveWithPoints(float points) {
+        progress.vorlpts[0] = points;
+        splashscript::savegame();
+    }
+    float pointsOfNextLoad() {
+        progress.vorlpts[0] = -1;
+        splashscript::loadgame();
+        return progress.vorlpts[0];
+    }
+    std::string notice() {
+        player.step();
+        const Obj line = Object::find("txtsavenotice");
+        return line ? line->label().text() : "";
+    }
+    static List<fs::path> files() {
+        List<fs::path> all;
+        for (const auto& entry : fs::recursive_directory_iterator(Files::folder()))
+            if (entry.path().filename() != "Saves") all.add(entry.path());
+        std::ranges::sort(all);
+        return all;
+    }
+
+    const fs::path file = Files::folder() / (GetParam() == 1 ? "preferences.txt" : "Saves/vorl.sav");
+};
+INSTANTIATE_TEST_SUITE_P(Stores, Mishap, testing::Values(0, 1));
+
+TEST_P(Mishap, AFileThatCannotBeReadIsNeitherDamagedNorMissing) {
+    struct Case {
+        int error;
+        fs::path place;  // what stands there is away meanwhile
+        std::function<void()> provoke;
+    };
+    const fs::path folder = file.parent_path(), away = Files::folder().string() + "-away";
+    const auto failing = [](int error) { Files::readError = [error](std::string_view) { return error; }; };
+    const Case cases[]{
+        {EIO, {}, [&] { failing(EIO); }},
+        {EACCES, {}, [&] { failing(EACCES); }},
+        {EISDIR, file, [&] { fs::create_directory(file); }},
+        {ENOENT, file, [&] { fs::create_symlink("on a disk that is not there", file); }},
+        {ELOOP, folder, [&] { fs::create_symlink(folder, folder); }},
+    };
+    pointsOfNextLoad();
+    const List<fs::path> before = files();
+    for (const Case& one : cases) {
+        if (!one.place.empty()) fs::rename(one.place, away);
+        one.provoke();
+        std::string said;
+        try {
+            splashscript::loadgame();
+        } catch (const Files::Unreadable& error) {
+            said = error.what();
+        }
+        EXPECT_NE(said.find(file.string() + " cannot be read (" + std::strerror(one.error)), said.npos) << said;
+
+        Files::readError = {};
+        if (!one.place.empty()) {
+            fs::remove(one.place);
+            fs::rename(away, one.place);
+        }
+        EXPECT_EQ(files(), before) << one.error;
+        EXPECT_EQ(pointsOfNextLoad(), 700) << one.error;
+    }
+}
+
+TEST_P(Mishap, AFailedSaveIsOnEveryScreenUntilOneHasWorked) {
+    EXPECT_EQ(notice(), "");
+    Files::diskAllows = [] { return false; };
+    player.play("scene \"main menu\"\nscene result");
+    List<std::string> lines;
+    for (const char* scene : {"result", "upgrade", "vorl selection", "main menu", "ingame"}) {
+        settings.vorllanguageselected = lines.size();
+        splashscript::readtextasset();
+        player.open(scene);
+        lines.add(notice());
+        EXPECT_EQ(lines.back(), splashscript::getinterfacetext(544)) << scene;
+        World::beforePicture();
+        EXPECT_TRUE(Camera::view().contains(Object::find("txtsavenotice")->position().xy())) << scene;
+    }
+    EXPECT_EQ(pointsOfNextLoad(), 700);
+
+    Files::diskAllows = {};
+    saveWithPoints(900);
+    EXPECT_EQ(notice(), "");
+    EXPECT_EQ(pointsOfNextLoad(), 900);
+}
+
+TEST_P(Mishap, ANewGameInPlaceOfDamagedFilesSaysSo) {
+    fs::resize_file(file, 10);
+    EXPECT_GE(pointsOfNextLoad(), 500);
+    EXPECT_EQ(notice(), "");
+
+    saveWithPoints(900);
+    for (const fs::path& each : files()) fs::resize_file(each, 10);
+    EXPECT_EQ(pointsOfNextLoad(), 0);
+    EXPECT_TRUE(notice().starts_with("The saved game was damaged"));
+    saveWithPoints(100);
+    EXPECT_EQ(notice(), "");
+}
+
+using Mishaps = StartedGame;
+
+TEST_F(Mishaps, AStartThatCannotReadTheSaveEndsAndWritesNothing) {
+    player.play("set vorlpts[0] 700\nsave");
+    Files::readError = [](std::string_view) { return EIO; };
+    restart();
+    Files::readError = {};
+    EXPECT_EQ(Application::exitStatus(), 1);
+    splashscript::savegame();
+    player.play("restart\nrun 0.1\nexpect vorlpts[0] = 700\nexpect no object mcsavenotice");
+}
+
+TEST_F(Mishaps, AFileThatTurnsUnreadableIsNotSetAsideByASave) {
+    player.play("set vorlpts[0] 700\nsave\nset vorlpts[0] 900");
+    Files::readError = [](std::string_view) { return EIO; };
+    player.play("save\nexpect object mcsavenotice");
+    Files::readError = {};
+    EXPECT_FALSE(Files::wasSetAside("preferences.txt"));
+    player.play("restart\nrun 0.1\nexpect vorlpts[0] = 700");
+}
+
+TEST_F(Mishaps, OtherLineEndsCostNothing) {
+    changeEverything();
+    const Save before = Save::live;
+    splashscript::savegame();
+    ASSERT_TRUE(Files::write("preferences.txt", replaceAll(*Files::read("preferences.txt"), "\n", "\r\n")));
+    splashscript::loadgame();
+    EXPECT_EQ(differencesFrom(before), "");
+    splashscript::savegame();
+    EXPECT_FALSE(Files::wasSetAside("preferences.txt"));
+}
+
+// The real program; a test that passes opens no window.
+class Program : public testing::Test {
+protected:
+    Program() { setenv("SDL_VIDEODRIVER", "dummy", 1); }
+    tests::Outcome start() const { return scratch.run("vorl", {"--data", scratch.folder}); }
+    const Scratch scratch;
+};
+
+TEST_F(Program, ASecondCopyOnOneDataFolderSaysSoAndEnds) {
+    Files::setFolder(scratch.folder);
+    ASSERT_TRUE(Files::lock());
+    const tests::Outcome second = start();
+    EXPECT_EQ(second.status, 1);
+    EXPECT_NE(second.output.find("already running"), second.output.npos) << second.output;
+    EXPECT_FALSE(Files::exists("preferences.txt"));
+}
+
+TEST_F(Program, ItNamesTheSaveThatItCannotReadAndEnds) {
+    fs::create_directory(scratch.folder / "preferences.txt");
+    const tests::Outcome outcome = start();
+    EXPECT_EQ(outcome.status, 1);
+    EXPECT_NE(outcome.output.find("preferences.txt cannot be read"), outcome.output.npos) << outcome.output;
+    EXPECT_TRUE(fs::is_directory(scratch.folder / "preferences.txt"));
+}
+
+TEST_F(Program, HelpIsNoMistakeButAnUnknownOptionIs) {
+    for (const auto& [option, status] : {std::pair{"--help", 0}, {"--hlep", 1}, {"--data", 1}}) {
+        const tests::Outcome outcome = scratch.run("vorl", {option});
+        EXPECT_EQ(outcome.status, status) << option;
+        EXPECT_NE(outcome.output.find("--data FOLDER"), outcome.output.npos) << option;
+    }
+}
+
+}  // namespace
+}  // namespace state
