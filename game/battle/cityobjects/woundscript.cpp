@@ -11,7 +11,7 @@ COMPONENT(woundscript);
 
 namespace {
 
-constexpr int clawDelay = 4;    // frames: the damage is dealt at once, but the arm has still to come down
+constexpr int clawDelay = 5;    // frames: the damage is dealt at once, but the arm has still to come down
 constexpr int calmFrames = 22;  // a beam or a fire must not keep its victim white
 constexpr float lightBlow = 0.4f, brightest = 0.7f;
 constexpr float flashHeld = 0.06f, flashSeconds = 0.15f, flinchSeconds = 0.32f;
@@ -44,21 +44,24 @@ void woundscript::picture() {
     const buildingscript& victim = object.get<buildingscript>();
     const bool standing = victim.hp > 0, boss = victim.tipe == "boss";
     const bool house = standing && victim.tipe == "small" && victim.hptemp > 0;
-    const float hurt = house ? 1 - static_cast<float>(victim.hp) / victim.hptemp : 0;
     const float seconds = (World::frame() - struckAt) * frameSeconds, strength = standing || boss ? weight : 0;
+    if (!house) hurt = 0;
+    else if (seconds >= 0) hurt = 1 - static_cast<float>(victim.hp) / victim.hptemp;
     const float flinch = flinchAt(seconds) * strength;
 
     Pose& pose = object.pose();
     pose.flash = flashAt(seconds) * strength * brightest;
     pose.shiftX = flinch * flinchShift;
     pose.lean = flinch * flinchLean * (boss ? 0.4f : 1) + hurt * ruinousLean;
-    showCracks(hurt);
+    showCracks();
 }
 
-void woundscript::showCracks(float hurt) {
+void woundscript::showCracks() {
     const int due = Fracture::cracksAt(hurt);
     if (due == std::exchange(cracks, due) || !object.hasSprite()) return;
     Fracture::crack(object, due);
+    // A house that can sink into the ground shows a second picture before its own.
+    if (const Obj front = object.get<buildingscript>().mcoctopusrealbuildingimage) Fracture::crack(*front, due);
 }
 
 }  // namespace battle

@@ -13,10 +13,11 @@ public:
 
 private:
     void picture() override;
-    void showCracks(float hurt);
+    void showCracks();
 
     long struckAt = -1000;  // the logic frame
     float weight = 0;
+    float hurt = 0;  // the lost share of its hit points, as far as it is shown
     int cracks = 0;
 };
 

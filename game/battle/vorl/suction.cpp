@@ -25,6 +25,8 @@ using state::splashscript;
 
 namespace {
 
+constexpr int behindTheVorl = -30;
+
 const Template fxsuck{"fxsuck"}, fxinhaleswirl{"fxinhaleswirl"}, fxpowerupfire{"fxpowerupfire"};
 const Template mcsherrif1{"mcsherrif1"}, mcknight1{"mcknight1"}, mcknight2{"mcknight2"};
 const Template mctempleguard1{"mctempleguard1"}, mctempleguard2{"mctempleguard2"};
@@ -142,7 +144,10 @@ void Suction::mesuckdone() {
 void Suction::createpowerupfire() {
     const Vec3 at = battle->mcvorl->position() + Vec3{Random::below(1500) / 1000.f, Random::range(100, 2000) / 1000.f};
     const float rise = Random::range(20, 30) / 1000.f;
-    spawn(fxpowerupfire, at).get<missilescript>().drift(0, rise, Random::range(200, 300) / 1000.f);
+    Object& flame = spawn(fxpowerupfire, at);
+    flame.setSortingLayer("vorl body");  // behind the vorl, and never on its face
+    flame.setOrder(behindTheVorl);
+    flame.get<missilescript>().drift(0, rise, Random::range(200, 300) / 1000.f);
 }
 
 }  // namespace battle

@@ -1,0 +1,70 @@
+// What is drawn of a house that is hurt, falls and comes back from its pool.
+#include <gtest/gtest.h>
+
+#include "engine/drawing/painter.h"
+#include "game/battle/setup/pools.h"
+#include "tests/support/yard.h"
+
+namespace {
+
+using battle::battle;
+using battle::buildingscript;
+using tests::strike;
+using tests::Yard;
+
+constexpr int house = 0;
+
+struct Seen {
+    int patches = 0, bright = 0;
+    float top = 0;  // pixels above the lower edge of the screen
+};
+
+Seen seenOf(const Picture& picture) {
+    Drawing drawing;
+    World::beforePicture();
+    drawWorld(drawing, 1280, 720);
+    Seen seen;
+    for (const Patch& patch : drawing.patches) {
+        if (patch.source.centre() != picture.rect.centre() || patch.source.width() != picture.rect.width()) continue;
+        ++(patch.additive ? seen.bright : seen.patches);
+        for (int i = 0; i < patch.corners; ++i)
+            seen.top = std::max(seen.top, 720 - drawing.corners[patch.firstCorner + i].y);
+    }
+    return seen;
+}
+
+TEST(Wounds, AHouseFlashesCracksFallsInItsOwnPiecesAndComesBackWhole) {
+    Yard yard;
+    buildingscript& target = yard.building(house, 5);
+    const Picture& walls = *target.object.sprite().picture;
+    yard.step();
+    const Seen whole = seenOf(walls);
+    const List<Vec2> hitBox = target.object.collider().points();
+    ASSERT_EQ(whole.patches, 1);
+
+    strike(target, target.hp / 2);
+    yard.step();
+    EXPECT_GT(seenOf(walls).bright, 0);
+    yard.run(0.5f);
+    EXPECT_EQ(seenOf(walls).bright, 0);
+    EXPECT_GT(seenOf(walls).patches, 1);
+    EXPECT_NE(target.object.posed().lean, 0);
+    EXPECT_EQ(target.object.collider().points(), hitBox);
+
+    strike(target, 9999);
+    yard.run(0.4f);
+    EXPECT_GT(seenOf(walls).top, whole.top - 60);
+    EXPECT_EQ(seenOf(*target.object.sprite().picture).patches, 1);  // the ruin has none of the cracks
+    yard.run(0.6f);
+    EXPECT_LT(seenOf(walls).top, whole.top - 60);
+    yard.run(1);
+    EXPECT_EQ(seenOf(walls).patches, 0);
+
+    battle->pools.destroythisbuilding(target.buildingno);
+    ASSERT_EQ(&yard.building(house, 5), &target);
+    yard.step();
+    EXPECT_EQ(seenOf(walls).patches, 1);
+    EXPECT_EQ(target.object.posed().lean, 0);
+}
+
+}  // namespace
