@@ -30,8 +30,9 @@ void Entries::refuse(const std::string& what, Place place, Place first) {
 const std::vector<std::string>& Entries::doubled() { return all().doubled; }
 
 std::string Entries::text(std::string_view file, unsigned line) {
-    const std::string_view self = __FILE__, aboveProject = self.substr(0, self.rfind("engine/world/"));
-    if (file.starts_with(aboveProject)) file.remove_prefix(aboveProject.size());
+    // Not by this file's own folder: an object from the compiler's cache may be another work tree's.
+    for (const std::string_view top : {"/game/", "/tests/"})
+        if (const size_t at = file.rfind(top); at != file.npos) file.remove_prefix(at + 1);
     return std::string(file) + ":" + std::to_string(line);
 }
 
