@@ -158,6 +158,22 @@ TEST(Boss1, TheRightSumCostsItATenth) {
     EXPECT_EQ(before - boss().hp, 800);
 }
 
+TEST(Boss1, ThePuzzleShowsWhatItsWheelsMake) {
+    BossArrival player;
+    ASSERT_NO_FATAL_FAILURE(awaitWheels(player));
+    const auto figure = [](const char* name) { return std::stoi(Object::find(name)->label().text()); };
+    const auto sign = [] { return Object::find("mcpuzzlebalance")->part("sign")->sprite().picture->name; };
+    while (figure("txtpuzzlesum") != figure("txtpuzzleresult")) {
+        EXPECT_EQ(sign(), "boss1/unequal");
+        const int missing = figure("txtpuzzleresult") - figure("txtpuzzle2");
+        player.click(missing >= 1 && missing <= 9 ? "btnnumba1" : "btnnumba2");
+        player.run(0.05f);
+        ASSERT_EQ(figure("txtpuzzlesum"), figure("txtpuzzle1") + figure("txtpuzzle2"));
+    }
+    EXPECT_EQ(sign(), "boss1/equal");
+    player.play("expect boss1puzzlesuccess == 1");
+}
+
 TEST(Boss1, NoAnswerCostsTheVorlAndAPauseStopsTheCount) {
     BossArrival player;
     ASSERT_NO_FATAL_FAILURE(awaitWheels(player));

@@ -2,6 +2,7 @@
 
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/tick.h"
+#include "game/battle/setup/lands.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
@@ -61,6 +62,19 @@ TEST(Score, AFullBarNeverTakesRage) {
     battle->skills.vorlrage = battle->skills.vorlragetemp = 1100;
     battle->score.tambaipts(1500);
     game.play("run 0.4\nexpect vorlptsphase == 1\nexpect vorlrage == 1100");
+}
+
+TEST(Score, CitiesThatShareASkyStateShowTheirOwnWeather) {
+    for (const auto& [stage, sky] : {std::pair{0, "city1/mcsky-"}, {1, "city2/mcsky-"}}) {
+        tests::SmallBattle game(7, stage);
+        for (int phase = 0; phase < 2; ++phase) {
+            battle->score.tambaipts(5000);
+            game.run(0.6f);
+        }
+        const Object& newest = *battle->lands.skylist.back();
+        EXPECT_GT(newest.state(), 0);
+        EXPECT_EQ(newest.sprite().picture->name, sky + numText(newest.state()));
+    }
 }
 
 TEST(Score, TheSkyBurnsInTheHallsToo) {

@@ -20,6 +20,13 @@ struct Result : tests::Menus {
     }
 };
 
+TEST_F(Result, ThePhotoShowsTheVorlThatWasPlayedAndHowItFared) {
+    prepare("set vorlused 3\nset distancereached 0");
+    player.play("scene result\nrun 1\nexpect object vetteris\nexpect no object zividodur\nexpect object knockout");
+    prepare("set vorlused 8\nset distancereached 2");
+    player.play("scene result\nrun 1\nexpect object ezer\nexpect no object vetteris\nexpect no object knockout");
+}
+
 TEST_F(Result, RewardsAreCreditedAndSaved) {
     struct Case {
         std::string before;

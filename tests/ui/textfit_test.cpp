@@ -198,8 +198,13 @@ TEST_P(TextFits, InAndAfterABattle) {
     fight.hud.showvorlbaloontext();
     readAll();
     readWith(*battle::theVorl().txtbaloon, splashscript::readthis("csvstory12"));
-    for (const char* key : {"mccompleted", "mcnewstageannouncement"}) Camera::object().part(key)->show();
+    for (const char* key : {"mcbosswarning", "mcbosstitle1"}) Camera::object().part(key)->show();
+    readAll(1);
+    shown("mcbosstitle1").setState(2);
     readAll();
+    for (const char* key : {"mcbosswarning", "mcbosstitle1"}) Camera::object().part(key)->hide();
+    for (const char* key : {"mccompleted", "mcnewstageannouncement"}) Camera::object().part(key)->show();
+    readAll(1.5f);
     readWith(shown("txtbtnnewstagename"), splashscript::readthis("csvcityname"));
 
     player.play("set ptsgained 3000\nset petgoten 1\nset petgotenno 0\nscene result");

@@ -17,6 +17,7 @@ namespace battle {
 namespace {
 
 enum Look { idle = 0, aiming = 2, firing, drawing, walking, slashing, poweringDown = 8, down, running, kicking, dying };
+enum Pilot { silent, speaking };
 enum Move { volley, summon, swordWalk, powerDown };
 
 constexpr int damageThatEndsAWalk = 500, supplyCar = 10;
@@ -47,7 +48,7 @@ const bool entered = BossRow::enter(
                                   mind(boss).fxrecharge->hide();
                                   mind(boss).boss1goidle();
                               },
-                          .arrived = [](buildingscript&) { battle->story.gostory(false); },
+                          .arrived = [](buildingscript& boss) { mind(boss).speak(); },
                           .spoken = [](buildingscript& boss) { mind(boss).showOff(); },
                           .titled = [](buildingscript& boss) { mind(boss).boss1goidle(); },
                           .start =
@@ -81,6 +82,7 @@ void Boss1::become(const char* behaviour, int look) {
 }
 
 void Boss1::activateboss1() {
+    pilot->setState(silent);
     boss1time = 3;
     body().boss1wait = every(0.01f, [this] { boss1timer(); });
 }
@@ -117,7 +119,15 @@ void Boss1::boss1holup() {
     boss1time = 0.5f;
 }
 
-void Boss1::showOff() { become("showoff1", drawing); }
+void Boss1::speak() {
+    pilot->setState(speaking);
+    battle->story.gostory(false);
+}
+
+void Boss1::showOff() {
+    pilot->setState(silent);
+    become("showoff1", drawing);
+}
 
 void Boss1::die() {
     fxsword->hide();

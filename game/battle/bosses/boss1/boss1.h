@@ -13,6 +13,7 @@ public:
     NEEDED_PART(fxsword);
     NEEDED_PART(fxrecharge);
     NEEDED_PART(mcgun);
+    NEEDED_PART(pilot);
     FIELD(float, boss1timetemp, 1);  // between the strokes of the present move
     FIELD(int, boss1lastorder, 0);
     float boss1time = 0;
@@ -21,6 +22,7 @@ public:
     void activateboss1();
     void boss1goidle();
     void boss1holup();
+    void speak();
     void showOff();
     void die();
 

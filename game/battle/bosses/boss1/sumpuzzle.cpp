@@ -7,6 +7,10 @@ namespace battle {
 namespace {
 
 constexpr int numbersOnAWheel = 9;
+constexpr int spinning = 9;  // the state of a rim that shows no figure yet
+enum Balance { blank, differs, agrees };
+
+void turnRim(Object& wheel, int state) { wheel.part("rim")->setState(state); }
 
 }  // namespace
 
@@ -18,6 +22,8 @@ void SumPuzzle::boss1goultimate() {
     } while (solved());
     clearTexts();
     txtpuzzleresult->setText(numText(boss1puzzleresult));
+    mcpuzzlebalance->setState(blank);
+    for (const Obj& wheel : {btnboss1puzzle1, btnboss1puzzle2}) turnRim(*wheel, spinning);
     enableWheels(false);
     battle->mcvorl->setX(BossFight::trap(1).x() - 0.5f);
     battle->puzzle.bringDownCard();
@@ -43,10 +49,14 @@ void SumPuzzle::boss1puzzledone(bool success) {
 void SumPuzzle::showWheels() {
     txtpuzzle1->setText(numText(puzzle1index + 1));
     txtpuzzle2->setText(numText(puzzle2index + 1));
+    turnRim(*btnboss1puzzle1, puzzle1index);
+    turnRim(*btnboss1puzzle2, puzzle2index);
+    txtpuzzlesum->setText(numText(sum()));
+    mcpuzzlebalance->setState(solved() ? agrees : differs);
 }
 
 void SumPuzzle::clearTexts() {
-    for (const Obj& text : {txtpuzzle1, txtpuzzle2, txtpuzzleresult}) text->setText("");
+    for (const Obj& text : {txtpuzzle1, txtpuzzle2, txtpuzzlesum, txtpuzzleresult}) text->setText("");
 }
 
 void SumPuzzle::enableWheels(bool enabled) {

@@ -10,6 +10,8 @@ public:
     NEEDED_PART(txtpuzzle1);
     NEEDED_PART(txtpuzzle2);
     NEEDED_PART(txtpuzzleresult);
+    NEEDED_PART(txtpuzzlesum);
+    NEEDED_PART(mcpuzzlebalance);
     NEEDED_PART(btnboss1puzzle1);
     NEEDED_PART(btnboss1puzzle2);
     FIELD(int, boss1puzzleresult, 0);
@@ -27,7 +29,8 @@ private:
     void turn(int& index);
     void showWheels();
     void enableWheels(bool enabled);
-    bool solved() const { return puzzle1index + puzzle2index + 2 == boss1puzzleresult; }
+    int sum() const { return puzzle1index + puzzle2index + 2; }
+    bool solved() const { return sum() == boss1puzzleresult; }
 };
 
 }  // namespace battle
