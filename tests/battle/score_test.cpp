@@ -67,7 +67,8 @@ TEST(Score, AFullBarNeverTakesRage) {
 TEST(Score, CitiesThatShareASkyStateShowTheirOwnWeather) {
     for (const auto& [stage, sky] : {std::pair{0, "city1/mcsky-"}, {1, "city2/mcsky-"}}) {
         tests::SmallBattle game(7, stage);
-        for (int phase = 0; phase < 2; ++phase) {
+        for (int gains = 0; battle->score.vorlptsphase < 2; ++gains) {
+            ASSERT_LT(gains, 9);
             battle->score.tambaipts(5000);
             game.run(0.6f);
         }
