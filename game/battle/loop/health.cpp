@@ -19,7 +19,7 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/vorl/holds.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -182,11 +182,7 @@ float Health::armour() const {
 void Health::takeHit(Object& shot, int damage) {
     if (hasOneOf(shot.name(), heavy)) battle->mcvorl->setState(1);
     if (shot.nameHas("fxgodsword") || shot.nameHas("fxgodlazerpillar")) battle->puzzle.createboss1electric();
-    if (!iceshieldlist.empty() && checkifthisbulletreflectable(shot.name())) {
-        if (const Obj shield = iceshieldlist.back()) shield->destroy();
-        iceshieldlist.pop_back();
-        return;
-    }
+    if (Moves::current().absorbs(shot)) return;
     kurangihpvorl(ceilwhole(armour() / 100 * damage) - damage);
 }
 
@@ -210,6 +206,7 @@ void Health::vorlmati() {
     vorldead = true;
     Holds& holds = battle->holds;
     holds.stopvorlaudiosource();
+    Moves::current().died();
     battle->volleys.stopAll();
     battle->sounds.soundbgmweaponreload->sound().stop();
     battle->countdowns.boilingcd = holds.vorlbloomduration = holds.vasheeracdtemp = holds.vasheerafrenzyduration = -1;

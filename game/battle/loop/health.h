@@ -18,7 +18,6 @@ public:
     // Percent of armour that skills add while they last.
     float nebularspacejawarmor = 0, holeinspacearmor = 0, nullisarspinesarmor = 0;
     float vasheerabonusdodge = 0;
-    List<Obj> iceshieldlist;
 
     void kurangihpvorl(int damage);  // below 0 hurts, above 0 heals
     void healvorlhpsolo(int bypass) { kurangihpvorl(bypass); }

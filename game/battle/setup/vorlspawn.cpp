@@ -71,9 +71,6 @@ void VorlSpawn::equipAzurath() {
     dress(body.mcparent, looks.azurathparentanimator);
     dress(body.mchead, looks.azurathheadanimator);
     showSkin({body.mchand});
-    iceshardmax = ceilwhole(mutation(0)) + ceilwhole(skin(5));
-    body.iceshardposfill.assign(body.iceshardpos.size(), 0);
-    body.iceshieldposfill.assign(body.iceshieldpos.size(), 0);
     battle->stats.vorlhpregenbonus += skin(1);
 }
 

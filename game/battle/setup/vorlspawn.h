@@ -8,8 +8,7 @@ namespace battle {
 // values that its weapons and passives start with. A "temp" twin holds a countdown's full period.
 class VorlSpawn : public Room {
 public:
-    float vorlposy = 1.1f;  // above View::ground()
-    FIELD(int, iceshardmax, 0);
+    float vorlposy = 1.1f;    // above View::ground()
     FIELD(int, paracmax, 0);  // allies that ride on the vorl
 
     struct Vetteris {

@@ -134,14 +134,14 @@ void hitVorl(bulletscript& bullet) {
 
 void hitAlly(bulletscript& bullet, humanscript& ally) {
     Object& shot = bullet.object;
-    if (shot.nameHas("colliderhitboss1kick") || shot.nameHas("fxgodswordslash")) gotkicked(ally.object);
+    if (shot.nameHas("colliderhitboss1kick") || shot.nameHas("fxgodswordslash")) ally.gotkicked();
     if (Random::below(100) <= ally.dodgechance) return;
     if (!splash(bullet)) {
         if (shot.nameHas("fxchomperbite")) {
             bullet.disarm();
             bullet.damage = 9999;
         }
-        kurangihpsummon(ally.object, -bullet.damage);
+        ally.kurangihpsummon(-bullet.damage);
     }
     spend(shot);
 }

@@ -2,8 +2,9 @@
 
 #include "game/battle/loop/keys.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/units/allies.h"
 #include "game/battle/units/unitsteps.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 
 namespace battle {
@@ -61,13 +62,13 @@ void humanscript::step() {
     if (machinesRest()) return;
     if (slowspdduration != -1 && runsOut(slowspdduration)) resetslowed();
     if (hpregen != -1 && --hpregentime <= 0) regenerate();
+    if (side == 1) Ally::of(tipe).preface(*this);
     Behaviours<humanscript>::run(behavior, *this);
 }
 
 void humanscript::regenerate() {
     hpregentime = hpregentimetemp;
-    float share = hpregen + battle->stats.vorlhpregenbonus / 100;
-    if (Played::is(Vorl::azurath)) share += Played::decoration(12) / 100;
+    const float share = hpregen + battle->stats.vorlhpregenbonus / 100 + Moves::current().allyRegen();
     hp = std::min(hptemp, hp + ceilwhole(share * hptemp));
     updatehpbar();
 }

@@ -15,7 +15,6 @@ public:
     int tipesoldier = 0;       // its unit kind
     int humanno = 0;           // its number in the battle
     int hp = 0, hptemp = 0, atk = 0;
-    int dodgechance = 0;  // of an ally, in percent
     bool invulnerable = false, dead = false, diecausemidas = false;
     float hpregen = -1, hpregentime = 0, hpregentimetemp = 0;  // a share of hptemp every so many steps
 
@@ -25,6 +24,7 @@ public:
     PART(mcgun);
     PART(mc1);  // mount, body or beam
     PART(mc2);
+    PART(mc3);
     PART(mcwagon);
     PART(mcrider);
     PART(mcshootfxmader);
@@ -74,6 +74,20 @@ public:
     std::array<float, 2> wasphuntpos{};                                   // where on its target it aims, as shares
     float paraccrawlspdx = 0, paraccrawlspdy = 0, paraccrawlspdtime = 0;  // a dash
 
+    // Allies. They also use the flyers' target, aim and dash.
+    float armor = 0;               // percent
+    int dodgechance = 0;           // percent
+    float aspd = 0, aspdtemp = 0;  // seconds to the next attack, and between two
+    bool onpallet = false;
+    float paracposy = 0;  // its place beside the vorl
+    float paracskillper = 0, paracskillpertemp = 0, paracoxodonaspd = 0;
+    bool paraccount = false, firsttimefall = true;
+    float waspduration = 0, blightwarriorwaspcd = 0;
+    int waspbelongto = 0, blightwarriornono = 0;
+    PART(mcattack);
+    PART(mcblightfx);
+    PART(mcdragon);
+
     bool tipeIsOneOf(std::initializer_list<std::string_view> kinds) const;
     bool behaviorIsOneOf(std::initializer_list<std::string_view> words) const;
     bool beingPulled() const { return behavior == "sucked" || behavior == "voidsucked"; }
@@ -97,6 +111,11 @@ public:
     void mezapskull(bool stomped);
     void zapme();
     void letGoOfBoss();
+
+    // allies.cpp
+    void kurangihpsummon(int delta);      // every change of an ally's hit points; below 0 hurts
+    bool caritargetsekitar(bool serang);  // false when it finds nothing; the old target then stays
+    void gotkicked();
 
     // civilians.cpp
     void megoidle();

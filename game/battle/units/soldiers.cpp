@@ -2,9 +2,9 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/shots/enemyfire.h"
+#include "game/battle/units/allies.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/unitsteps.h"
-#include "game/battle/vorl/azurath/azurath.h"
 
 namespace battle {
 namespace {
@@ -162,11 +162,7 @@ void humanscript::megoroofshoot() {
 
 void humanscript::shootnow() {
     if (!battle || machinesRest() || object.x() >= View::fog() - 0.5f) return;
-    if (side == 1) {
-        Azurath::icecshardshoot(*mcgun, atk, "ningen", true);
-        Azurath::cekningenattack();
-        return;
-    }
+    if (side == 1) return Ally::of(tipe).shoot(*this);
     battle->enemyfire.shootbullet(*mcgun, atk, tipesoldier, "soldier", object);
 }
 

@@ -31,10 +31,15 @@ struct Moves {
     Action eachSecond = nothing;
     std::function<void(float change, float gained)> rageChanged = [](float, float) {};
 
+    std::function<float()> shotBonus = [] { return 0.f; };  // a share, for its mounted weapons and its allies' guns
+    std::function<float()> allyRegen = [] { return 0.f; };  // a further share of an ally's hit points
+    std::function<bool(Object& shot)> absorbs = [](Object&) { return false; };  // true: that hit costs no health
+
     Action channel = nothing;                            // each tick: what its held skills do meanwhile
     Action clock = nothing;                              // its timed skills, each pass of the skill clock
     std::function<void(int slot)> endHold = [](int) {};  // a skill's pose has run out
     Action reset = nothing;                              // every skill ends at once
+    Action died = nothing;                               // what it has cast ends with it
     Action silence = nothing;                            // its looping sounds stop
 
     bool fights = false;  // a vorl without attacks could never leave its cell, so it is not offered

@@ -7,9 +7,7 @@
 
 namespace battle {
 
-// Allies, and whatever fetches a person.
-inline void gotkicked(Object& /*ally*/) {}
-inline void kurangihpsummon(Object& /*ally*/, int /*change*/) {}
+// Whatever fetches a person.
 void reachForHuman(Object& grabber, std::string_view tipe, Object& human);
 
 // Azurath.

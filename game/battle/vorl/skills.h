@@ -14,9 +14,7 @@ public:
     Routine lightingHeld;  // runs while the lighting device keeps a skill's effect
 
     // Passives that loadskill arms.
-    bool footstompenabled = false, iceshieldenabled = false;
-    int iceshieldmax = 0;
-    List<Obj> iceshardnow;
+    bool footstompenabled = false;
 
     void loadskill();
     bool boletekenskill() const;

@@ -61,16 +61,10 @@ public:
     // Azurath.
     PARTS(iceshardpos);
     PARTS(iceshieldpos);
-    List<int> iceshardposfill, iceshieldposfill;
     PART(mchydropump);
-    PART(mchydropumpline);
     PART(mchydropumpline2);
     PART(mchydropumpmouth);
-    PART(mchydropumppoint);
-    PART(mchydropumppoint2);
     PART(mchydropumplinearc);
-    PART(mchydropumptarget);
-    float hydropumpspdx = 0, hydropumpspdy = 0, hydropumpspdtime = 0;
 
     // Doomterra.
     PARTS(mcflowerlist);

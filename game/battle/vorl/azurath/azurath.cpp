@@ -1,3 +1,5 @@
+#include "game/battle/vorl/azurath/azurath.h"
+
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/vorl/holds.h"
@@ -14,7 +16,7 @@ namespace {
 constexpr int blizzardSlot = 4;
 
 void endHydropump() {
-    battle->holds.hydropumpduration = -1;
+    room<Azurath>().hydropumpduration = -1;
     battle->sounds.soundbgmhydropump->sound().stop();
 }
 
@@ -27,22 +29,22 @@ void endBlizzard() {
 }
 
 void fill(Moves& moves) {
-    moves.skills[0].gate = [] { return !battle->skills.iceshardnow.empty(); };
-    moves.skills[2].timeLeft = [] { return battle->holds.hydropumpduration; };
-    moves.skills[3].timeLeft = [] { return battle->holds.rainduration; };
+    moves.skills[0].gate = [] { return !room<Azurath>().iceshardnow.empty(); };
+    moves.skills[2].timeLeft = [] { return room<Azurath>().hydropumpduration; };
+    moves.skills[3].timeLeft = [] { return room<Azurath>().rainduration; };
     moves.skills[blizzardSlot].timeLeft = [] { return battle->holds.poseLeft(blizzardSlot); };
     moves.armPassives = [] {
-        battle->skills.iceshieldenabled = Played::wears(9) || Played::owns(2);
-        battle->skills.iceshieldmax = ceilwhole(Played::skinValue(9)) + ceilwhole(Played::mutation(2));
+        room<Azurath>().iceshardmax = ceilwhole(Played::mutation(0)) + ceilwhole(Played::skinValue(5));
     };
+    moves.allyRegen = [] { return Played::decoration(12) / 100; };
     moves.rageRegen = [] {
         return state::splashscript::tuning.aquaregen + Played::mutation(1) + Played::decoration(3) +
-               Played::decoration(6) + (battle->holds.rainduration > 0 ? Played::skinValue(7) : 0);
+               Played::decoration(6) + (room<Azurath>().rainduration > 0 ? Played::skinValue(7) : 0);
     };
     moves.healthRegen = [] { return Played::decoration(9); };
     moves.clock = [] {
-        if (Holds::runsOut(battle->holds.hydropumpduration)) endHydropump();
-        if (!Holds::runsOut(battle->holds.rainduration)) return;
+        if (Holds::runsOut(room<Azurath>().hydropumpduration)) endHydropump();
+        if (!Holds::runsOut(room<Azurath>().rainduration)) return;
         battle->health.vorlraininvulnerable = false;
         battle->sounds.soundbgmrain->sound().stop();
     };
@@ -61,5 +63,7 @@ void fill(Moves& moves) {
 const Moves::Entry entry{Vorl::azurath, fill};
 
 }  // namespace
+
+COMPONENT(Azurath);
 
 }  // namespace battle
