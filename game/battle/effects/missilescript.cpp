@@ -6,6 +6,7 @@
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/vorl/ano/ano.h"
+#include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
@@ -121,7 +122,7 @@ bool missilescript::leftTheScreen() {
         resetcloudparticlepos(object);
         return true;
     }
-    if (above && kind == Kind::mountain) createerruptionmeteor();
+    if (above && kind == Kind::mountain) Doomterra::createerruptionmeteor();
     if (above && kind == Kind::farMissile) createbossshipfunnelshot();
 
     const bool endsAbove = kind == Kind::mountain || kind == Kind::farMissile || kind == Kind::bat || kind == Kind::key;

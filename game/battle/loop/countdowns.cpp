@@ -31,10 +31,6 @@ bool expires(float& duration) { return !battle->cinematicmode && duration != -1 
 
 }  // namespace
 
-void Countdowns::restHand() {
-    if (doomterrabufferhand > 0) doomterrabufferhand -= frameSeconds;
-}
-
 void Countdowns::speedTrail() {
     if (battle->coins.coindapete != Coins::speed || !due(speedupfxtime, 0.1f)) return;
     for (int left = Effects::quality(); left > 0; --left) {

@@ -14,14 +14,11 @@ public:
     int deathringtime = 0;
     float hpregentimetemp = 1, rageregentimetemp = 1;
 
-    float doomterrabufferhand = 0;
-    float boilingcd = -1, boilingcdtemp = -1;
     float nullisarsnipesarmorduration = -1, holeinspacarmorduration = -1, nebularspacejawarmorduration = -1;
     int nullisareggregen = -1;
     float moonspearregen = -1;
 
     // Steps of the tick, in its order; each tests its own condition.
-    void restHand();
     void speedTrail();
     void squash();
     void suckBuff();

@@ -101,22 +101,12 @@ void Health::kurangihpvorl(int damage) {
     if (hurts && Played::is(Vorl::ragezilla)) battle->skills.tambahivorlrage(-damage / 4);
     vorlhp = std::min(vorlhp + damage, vorlhptemp);
     if (hurts && inTutorial()) vorlhp = std::max(vorlhp, vorlhptemp * tutorialFloor);
-    if (Played::is(Vorl::doomterra) && Played::owns(8)) boil();
+    Moves::current().healthChanged();
     if (vorlhp <= 0 && !resurrect()) {
         vorlhp = 0;
         vorlmati();
     }
     battle->hud.updatefluidhp();
-}
-
-// The more Doomterra is hurt, the more its head cracks and the faster it spits rocks.
-void Health::boil() {
-    const float share = vorlhp / vorlhptemp;
-    if (share >= 0.9f) return;
-    theVorl().mchead->setState(share <= 0.3f ? 3 : share <= 0.5f ? 2 : share <= 0.7f ? 1 : 0);
-    Countdowns& countdowns = battle->countdowns;
-    countdowns.boilingcdtemp = 0.25f + 0.75f * share;
-    if (countdowns.boilingcd == -1) countdowns.boilingcd = countdowns.boilingcdtemp;
 }
 
 bool Health::resurrect() {
@@ -209,7 +199,7 @@ void Health::vorlmati() {
     Moves::current().died();
     battle->volleys.stopAll();
     battle->sounds.soundbgmweaponreload->sound().stop();
-    battle->countdowns.boilingcd = holds.vorlbloomduration = holds.vasheeracdtemp = holds.vasheerafrenzyduration = -1;
+    holds.vasheeracdtemp = holds.vasheerafrenzyduration = -1;
     holds.vorlwaitskillno = -1;
     battle->puzzle.callOff();
     recordDistance();
@@ -238,6 +228,7 @@ void Health::govorldeathsound() {
         battle->mcvorl->hide();
         Routine::current().stop();
     });
+    Moves::current().dressCorpse(*objvorldead);
     if (Played::is(Vorl::ragezilla))
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
     if (Played::is(Vorl::azurath))

@@ -32,7 +32,6 @@ public:
 private:
     enum class Outcome { hit, reflect, misses, impenetrable };
     bool invulnerable() const;
-    void boil();
     bool resurrect();
     void vorlmati();
     Outcome rollOutcome(const Object& shot, int damage) const;

@@ -24,8 +24,8 @@ namespace battle {
 static const Tick::SubStep beforeArrival[]{
     "difficulty",  // the endless run's difficulty counter
     [] { battle->bosssteps.deathPops(); },
-    "godlights",  // the dying god's lights
-    [] { battle->countdowns.restHand(); },
+    "godlights",      // the dying god's lights
+    "treehand",       // Doomterra's hand rests between swings
     "minigametime",   // the shooting game's time bar
     "minigamegun",    // the shooting game's gun
     "cloudswords",    // the god's cloud swords

@@ -81,10 +81,6 @@ void VorlSpawn::equipDoomterra() {
     dress(body.mchand, looks.doomterrahandanimator);
     hideInSkins(body.mcjaw, {9});
     battle->stats.vorltreesmashbonusatk += skin(1);
-
-    const int elves = ceilwhole(mutation(0));
-    battle->attacks.doomterraammo = 5 * elves;
-    for (int i = 0; i < body.mcelflist.size(); ++i) body.mcelflist[i]->setActive(i < elves);
 }
 
 void VorlSpawn::equipVetteris() {

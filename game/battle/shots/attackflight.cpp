@@ -7,6 +7,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
@@ -72,7 +73,7 @@ void drawStraightTrail(hitcolliderscript& shot) {
 
 // The vorl waits for its boomerang, so it must hear of every end of one.
 void removeShot(hitcolliderscript& shot) {
-    if (shot.kind().name == "boomerang") vorldoneboomerang();
+    if (shot.kind().name == "boomerang") room<Doomterra>().vorldoneboomerang();
     shot.object.destroy();
 }
 
@@ -87,9 +88,10 @@ void steerBoomerang(hitcolliderscript& boomerang) {
     if (phase == 1 && runsOut(boomerang.boomerangphaseduration)) {
         phase = 0;
         boomerang.spdx = 0.1f;
+        boomerang.object.collider().interrupt();  // thrown at arm's length, it never gets clear of the wall
     }
     if (phase == 0 && Played::mastered(2) && due(boomerang.boomerangspawnseedtime, 0.25f))
-        spawnseed(boomerang.object.position(), false);
+        room<Doomterra>().spawnseed(boomerang.object.position(), false);
     if (boomerang.object.x() >= View::fog()) boomerang.boomeranggoback();
 }
 
@@ -188,8 +190,7 @@ void tendSeed(hitcolliderscript& seed) {
     if (seed.selama > 0) return;
     if (seed.seedphase == 0) return seed.seeddonelaunch();
     if (seed.seedphase == 1) {
-        takeseed(seed.seedtipe, object.position(), object);
-        createseedblast(object.position());
+        Doomterra::takeseed(object);
         object.destroy();
     }
 }

@@ -81,11 +81,9 @@ void Attacks::imprint(Object& building, bool claw) {
 }
 
 void Attacks::healFromHit(bool claw) {
-    float heal = 0;
+    float heal = Moves::current().healPerHit(claw);
     if (Played::is(Vorl::ragezilla) && claw) heal = Played::mutation(9);
     if (Played::is(Vorl::goldking)) heal = Played::mutation(0);
-    if (Played::is(Vorl::doomterra) && Played::mastered(0) && battle->holds.rapierduration > 0)
-        heal = battle->health.vorlhptemp * splashscript::tuning.skillrapierhealhp;
     if (heal <= 0) return;
     Health::sparkle("green");
     battle->health.kurangihpvorl(ceilwhole(heal));

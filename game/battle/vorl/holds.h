@@ -12,7 +12,6 @@ public:
     FIELD(int, vorlwaitskillno, -1);  // the slot whose pose holds the vorl
     FIELD(float, shieldrageselama, -1);
 
-    float rapierduration = -1, mountainduration = 0, vorlbloomduration = -1, vorlbloomcd = 0;
     float dementedhiveduration = -1, invisibleduration = -1, orbicularlazerduration = -1;
     float dementedquesttick = 1, invisiblequesttick = 1;
     float paracskillduration = -1, ladybugduration = -1;

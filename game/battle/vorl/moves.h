@@ -11,7 +11,7 @@ struct Moves {
     static void nothing() {}
 
     std::function<void(Vec3 pos, int cost)> ranged = [](Vec3, int) {};
-    std::function<bool()> takeShot = [] { return true; };  // whether a press may shoot; uses up ammunition
+    std::function<bool()> takeShot = [] { return true; };  // whether a press has ammunition
     std::function<void(float damage)> melee = [](float) {};
     std::function<void(Vec3 pos)> special = [](Vec3) {
     };  // the press that is no attack: swap, spawn, heal, frenzy, obelisk
@@ -30,6 +30,9 @@ struct Moves {
     std::function<bool()> regainsRage = [] { return true; };
     Action eachSecond = nothing;
     std::function<void(float change, float gained)> rageChanged = [](float, float) {};
+    Action healthChanged = nothing;
+    std::function<float(bool claw)> healPerHit = [](bool) { return 0.f; };  // on a building, by claw or laser
+    std::function<void(Object& corpse)> dressCorpse = [](Object&) {};
 
     std::function<float()> shotBonus = [] { return 0.f; };  // a share, for its mounted weapons and its allies' guns
     std::function<float()> allyRegen = [] { return 0.f; };  // a further share of an ally's hit points

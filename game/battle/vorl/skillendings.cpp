@@ -16,7 +16,6 @@ void createclusterbombbomb(Vec3 at, float) { battle->effects.createexplosion(at)
 void createtopcannonexplosion(Vec3 at, int) { battle->effects.createexplosion(at); }
 void createtopcannonlazer(Vec3, Vec3 to, int) { battle->effects.createexplosion(to); }
 void createmoonspearsplash(Vec3 at, int) { battle->effects.createexplosion(at); }
-void createseedblast(Vec3 at) { battle->effects.createexplosion(at); }
 void reachForHuman(Object&, std::string_view, Object& human) { human.destroy(); }
 
 }  // namespace battle

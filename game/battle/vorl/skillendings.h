@@ -14,15 +14,6 @@ void reachForHuman(Object& grabber, std::string_view tipe, Object& human);
 inline void cekblizzarddestroyed(Vec3 /*at*/, float /*damage*/) {}
 inline void createningenhere(Vec3 /*at*/) {}
 
-// Doomterra.
-inline void vorldoneboomerang() {}
-inline void spawnseed(Vec3 /*at*/, bool /*fromVorl*/) {}
-inline void takeseed(int /*kind*/, Vec3 /*at*/, Object& /*seed*/) {}
-void createseedblast(Vec3 at);
-inline void createturmoil(Vec3 /*at*/) {}
-inline void createerruptionmeteor() {}
-inline void increasedoomterraarrow() {}
-
 // Vetteris.
 void destroythisrocketsalvo(Object& rocket);
 void createtopcannonexplosion(Vec3 at, int damage);

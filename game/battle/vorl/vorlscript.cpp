@@ -13,6 +13,7 @@
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
+#include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/skills.h"
@@ -128,7 +129,7 @@ void vorlscript::gochomp2() {
     switch (Played::vorl()) {
         case Vorl::vetteris:
         case Vorl::ezer: return;
-        case Vorl::doomterra: return mchead->setState(1);
+        case Vorl::doomterra: return mcjaw->setState(1);  // its head's states are its wounds
         case Vorl::nullisar:
             if (mchead->state() == resting) mchead->setState(2);
             return;
@@ -192,13 +193,12 @@ bool vorlscript::collect(Object& pickup) {
         Health::sparkle("green");
         battle->drops.healhumansoul();
     } else if (pickup.nameHas("fxarrowammo")) {
-        increasedoomterraarrow();
+        room<Doomterra>().increasedoomterraarrow();
     } else if (pickup.nameHas("fxnebularhealrock")) {
         healnebularrock();
-    } else if (pickup.nameHas("fxseed")) {
+    } else if (const auto* attack = pickup.find<hitcolliderscript>(); attack && attack->isfireball == "seed") {
         play(gulpSound);
-        takeseed(pickup.get<hitcolliderscript>().seedtipe, pickup.position(), pickup);
-        createseedblast(pickup.position());
+        Doomterra::takeseed(pickup);
     } else {
         return false;
     }

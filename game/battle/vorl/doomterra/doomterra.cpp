@@ -1,86 +1,185 @@
-#include "game/battle/loop/feats.h"
+#include "game/battle/vorl/doomterra/doomterra.h"
+
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/runsout.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/shots/autoreflectscript.h"
 #include "game/battle/vorl/attacks.h"
-#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/doomterra/lob.h"
 #include "game/battle/vorl/moves.h"
-#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
+#include "game/ui/parentscript.h"
 
 namespace battle {
 
-// Doomterra, the vorl of the forest: its arrows, its regeneration, and the timing of its skills.
+using state::splashscript;
+using ui::parentscript;
+
 namespace {
 
-enum Slot { rapierSlot = 0, eruptionSlot = 1, bloomSlot = 3, fissureSlot = 4 };
+const Template fxtreestomp{"fxtreestomp"}, fxtreereflectshield{"fxtreereflectshield"},
+    fxdoomterrabonusatk{"fxdoomterrabonusatk"};
+const Template fxroadtreesmashed{"fxroadtreesmashed"}, colliderhitfireground{"colliderhitfireground"};
+const Template fxturmoil{"fxturmoil"}, fxreflectedmissile{"fxreflectedmissile"}, fxboilingup{"fxboilingup"};
 
-void endBloom() {
-    battle->holds.vorlbloomduration = -1;
-    battle->health.vorlpiledriverinvulnerable = false;
-    for (const Obj& flower : theVorl().mcflowerlist) flower->setState(2);
+enum Mutation { deepRoots = 4, boilingPoint = 8, turmoil = 9 };
+enum Decoration { healthRegen = 6, manaRegen = 10 };
+enum Skin { volcanoSkin = 2, autumnSkin = 3, mossSkin = 4, toadstoolSkin = 9 };
+enum Sound { smashSound = 70, boilingSound = 81 };
+
+constexpr float treeLength = 2.2f;
+constexpr int nearestLane = 3;
+
+Doomterra& self() { return room<Doomterra>(); }
+
+float healPerStab(bool) {
+    if (!Played::mastered(Doomterra::rapierSlot) || self().rapierduration <= 0) return 0;
+    return battle->health.vorlhptemp * splashscript::tuning.skillrapierhealhp;
 }
 
-void bloom() {
-    Holds& holds = battle->holds;
-    if ((holds.vorlbloomcd -= Holds::ticker) <= 0) {
-        holds.vorlbloomcd = 1;
-        battle->feats.cekquest(42, 1);
-        battle->sounds.channelthisaudio(76);
-        const float heal = ceilwhole(Played::skill(bloomSlot)) * (1 + battle->stats.vorlskillbonusdamage);
-        Health::sparkle("green");
-        battle->health.kurangihpvorl(ceilwhole(heal));
-        if (Played::mastered(bloomSlot)) {
-            Health::sparkle("blue");
-            battle->skills.tambahivorlrage(ceilwhole(heal * 0.5f));
-        }
-    }
-    if (Holds::runsOut(holds.vorlbloomduration)) endBloom();
-}
-
-void lowerHand() {
-    theVorl().mcparent->setState(0);
-    theVorl().mchand->setState(3);
+void dressCorpse(Object& corpse) {
+    corpse.part("mcparent")->wear(splashscript::skinlooks.doomterraparentanimator[Played::skin()]);
+    corpse.part("mchead")->wear(splashscript::skinlooks.doomterraheadanimator[Played::skin()]);
+    if (Played::wears(toadstoolSkin)) corpse.part("mcjaw")->hide();
 }
 
 void fill(Moves& moves) {
-    moves.takeShot = [] {
-        if (battle->attacks.doomterraammo < 1) return false;
-        --battle->attacks.doomterraammo;
-        theVorl().txtarrowcount->setState(1);
-        return true;
-    };
-    moves.skills[rapierSlot].timeLeft = [] { return battle->holds.rapierduration; };
-    moves.skills[eruptionSlot].timeLeft = [] { return battle->holds.mountainduration; };
-    moves.skills[bloomSlot].timeLeft = [] { return battle->holds.vorlbloomduration; };
+    moves.fights = true;
+    moves.melee = [](float damage) { self().stomp(damage); };
+    moves.takeShot = [] { return self().doomterraammo >= 1; };
+    moves.ranged = [](Vec3 pos, int) { self().shootArrow(pos); };
+    moves.skills[Doomterra::rapierSlot].use = [] { self().goskillrapier(); };
+    moves.skills[Doomterra::rapierSlot].timeLeft = [] { return self().rapierduration; };
+    moves.skills[Doomterra::eruptionSlot].use = [] { self().goskillerruption(); };
+    moves.skills[Doomterra::eruptionSlot].timeLeft = [] { return self().mountainduration; };
+    moves.skills[Doomterra::boomerangSlot].use = [] { self().goskillboomerang(); };
+    moves.skills[Doomterra::bloomSlot].use = [] { self().goskillworldtree(); };
+    moves.skills[Doomterra::bloomSlot].timeLeft = [] { return self().vorlbloomduration; };
+    moves.skills[Doomterra::fissureSlot].use = [] { self().goskillfissure(); };
+    moves.armPassives = [] { self().armElves(); };
     moves.rageRegen = [] {
-        return state::splashscript::tuning.manaregen + Played::mutation(4) + Played::decoration(10);
+        return splashscript::tuning.manaregen + Played::mutation(deepRoots) + Played::decoration(manaRegen);
     };
-    moves.healthRegen = [] { return Played::decoration(6) + ceilwhole(Played::skinValue(4)); };
-    moves.clock = [] {
-        Holds& holds = battle->holds;
-        if (Holds::runsOut(holds.rapierduration) && theVorl().mchand->state() == 3) theVorl().mchand->setState(0);
-        if (holds.vorlbloomduration != -1) bloom();
-        Holds::runsOut(holds.mountainduration);
-    };
-    moves.endHold = [](int slot) {
-        if (slot != rapierSlot && slot != fissureSlot) return;
-        if (slot == rapierSlot) {
-            battle->sounds.channelthisaudio(74);
-            battle->holds.rapierduration = Played::skill(rapierSlot);
-            battle->skills.activatecircle(rapierSlot);
-        }
-        lowerHand();
-        battle->holds.walkOn();
-    };
-    moves.reset = [] {
-        if (battle->holds.vorlbloomduration != -1) endBloom();
-        lowerHand();
-    };
+    moves.healthRegen = [] { return Played::decoration(healthRegen) + ceilwhole(Played::skinValue(mossSkin)); };
+    moves.healthChanged = [] { self().boil(); };
+    moves.healPerHit = healPerStab;
+    moves.dressCorpse = dressCorpse;
+    moves.channel = [] { self().channel(); };
+    moves.clock = [] { self().clock(); };
+    moves.endHold = [](int slot) { self().endHold(slot); };
+    moves.died = [] { self().die(); };
+    moves.reset = [] { self().reset(); };
 }
 const Moves::Entry entry{Vorl::doomterra, fill};
+const TickSteps steps{{"treehand", [](ingamescript&) { self().restHand(); }},
+                      {"bloom", [](ingamescript&) { self().shedBlossoms(); }},
+                      {"boiling", [](ingamescript&) { self().spitRocks(); }}};
+
+// In hundredths of a unit ahead of the vorl, and above its head.
+Vec3 somewhereAhead(int nearest, int furthest) {
+    return battle->mcvorl->position() + Vec3{Random::range(nearest, furthest) / 100.f, Random::range(100, 200) / 100.f};
+}
+
+void createreflectshield() {
+    spawn(fxtreereflectshield, theVorl().mcclawpoint->position())
+        .get<autoreflectscript>()
+        .gotimer(ceilwhole(Played::mutation(turmoil)));
+}
+
+void createboilingrock() {
+    battle->sounds.channelthisaudio(boilingSound);
+    Object& rock = spawn(fxboilingup, theVorl().mcboilinguppoint->position());
+    rock.setState(Random::below(3));
+    hitcolliderscript& attack = lob(rock, theVorl().mcmouthpoint->position(), somewhereAhead(200, 400));
+    attack.dotoroad = nearestLane;
+    attack.goboilingup(ceilwhole(Played::mutation(boilingPoint)) * battle->coins.damageFactor());
+}
 
 }  // namespace
+
+COMPONENT(Doomterra);
+
+void Doomterra::stomp(float damage) {
+    const vorlscript& vorl = theVorl();
+    createreflectshield();
+    damage += damage * battle->stats.vorltreesmashbonusatk / 100;
+    if (rapierOut()) damage += damage * ceilwhole(Played::skill2(rapierSlot)) / 100;
+
+    hitcolliderscript& blow = spawn(fxtreestomp, vorl.mcclawpoint->position()).get<hitcolliderscript>();
+    blow.damage = ceilwhole(damage);
+    blow.burndamage = ceilwhole(Played::skinValue(autumnSkin));
+    blow.isaclaw = true;
+    battle->attacks.spend(splashscript::handover.meleecost);
+    sow();
+
+    if (vorl.mchand->state() == (rapierOut() ? guarding : idle) && doomterrabufferhand <= 0)
+        vorl.mchand->setState(rapierOut() ? stabbing : smashing);
+    if (!rapierOut()) return;
+    spawn(fxdoomterrabonusatk, vorl.mcgunpoint->position())
+        .get<hitcolliderscript>()
+        .godoomterrawave(ceilwhole(damage * 0.25f), 0.2f, 1);
+}
+
+void Doomterra::createroadtreesmashed() {
+    battle->view.gocamshake();
+    battle->sounds.channelthisaudio(smashSound);
+    const Vec3 at = battle->mcvorl->position() + Vec3{treeLength, 0};
+    spawn(fxroadtreesmashed, at).setState(Random::below(3));
+    battle->effects.createclawash(at, "verti");
+    battle->effects.createrockturmoil(at, 2);
+
+    if (mcfireground) mcfireground->destroy();
+    if (!Played::mastered(eruptionSlot) || mountainduration <= 0) return;
+    mcfireground = spawn(colliderhitfireground, at + Vec3{3, 0});
+    hitcolliderscript& fire = mcfireground->get<hitcolliderscript>();
+    fire.selama = 5;
+    fire.gofireground(ceilwhole(battle->stats.vorlskillbonusdamage * 50), "fireground");
+}
+
+void Doomterra::determinedoomterrahandidle() {
+    theVorl().mchand->setState(rapierOut() ? guarding : idle);
+    doomterrabufferhand = 0.05f;
+}
+
+void Doomterra::restHand() { runsOut(doomterrabufferhand); }
+
+void Doomterra::createturmoil(Vec3 pos) {
+    hitcolliderscript& rock = lob(spawn(fxturmoil, pos), pos, somewhereAhead(300, 600));
+    rock.dotoroad = Random::between(1, nearestLane);
+    rock.goturmoil(ceilwhole(Played::mutation2(turmoil)) * (Played::wears(volcanoSkin) ? 2 : 1) *
+                   battle->coins.damageFactor());
+    if (splashscript::settings.vorlresolutionquality > 0) spawn(fxreflectedmissile, pos).setState(Random::below(2));
+}
+
+// The more it is hurt, the more its head cracks and the faster it spits rocks.
+void Doomterra::boil() {
+    const float share = battle->health.vorlhp / battle->health.vorlhptemp;
+    if (!Played::owns(boilingPoint) || share >= 0.9f) return;
+    theVorl().mchead->setState(share <= 0.3f ? 3 : share <= 0.5f ? 2 : share <= 0.7f ? 1 : 0);
+    boilingcdtemp = 0.25f + 0.75f * share;
+    if (boilingcd == -1) boilingcd = boilingcdtemp;
+}
+
+void Doomterra::spitRocks() {
+    if (boilingcd == -1 || battle->cinematicmode) return;
+    if (due(boilingcdash, 0.1f * Effects::quality())) battle->effects.createboilingupash();
+    if (due(boilingcd, boilingcdtemp)) createboilingrock();
+}
+
+void Doomterra::die() { boilingcd = vorlbloomduration = -1; }
+
+RELAY(parentscript, createroadtreesmahed) {
+    if (battle) room<Doomterra>().createroadtreesmashed();
+}
+RELAY(parentscript, determinedoomterrahand) {
+    if (battle) room<Doomterra>().determinedoomterrahandidle();
+}
 
 }  // namespace battle

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// Doomterra, the vorl of the forest. Its tree and rocks are in doomterra.cpp, its skills in doomterraskills.cpp,
+// and those who live in its crown in elves.cpp and seeds.cpp. Durations are seconds, -1 when off.
+class Doomterra : public Component {
+public:
+    enum Slot { rapierSlot, eruptionSlot, boomerangSlot, bloomSlot, fissureSlot };
+
+    FIELD(int, doomterraammo, 0);
+    FIELD(float, rapierduration, -1);
+    FIELD(float, mountainduration, -1);
+    FIELD(float, vorlbloomduration, -1);
+
+    // The tree.
+    void stomp(float damage);
+    void createroadtreesmashed();
+    void determinedoomterrahandidle();
+    void restHand();
+
+    // Rocks.
+    static void createturmoil(Vec3 pos);
+    void boil();  // its health has changed
+    void spitRocks();
+
+    // Elves and arrows.
+    void armElves();
+    void shootArrow(Vec3 pos);
+    void increasedoomterraarrow();
+
+    // Seeds.
+    void spawnseed(Vec3 pos, bool fromvorl);
+    static void takeseed(Object& seed);  // leaves its husk; the caller removes it
+
+    // Skills.
+    void goskillrapier();
+    void goskillerruption();
+    void goskillboomerang();
+    void goskillworldtree();
+    void goskillfissure();
+    void reseterruptcount() { erruptrockcount = 0; }
+    void erruptlaunchrock(Vec3 crater);
+    static void createerruptionmeteor();
+    void createboomerang() const;
+    void vorldoneboomerang();
+    void channel();
+    void shedBlossoms();
+    void clock();
+    void endHold(int slot);
+    void reset();
+    void die();
+
+private:
+    enum Hand { idle, smashing, drawing, guarding, stabbing, pounding, plunging, throwing, throwingRapier };
+
+    bool rapierOut() const { return rapierduration != -1; }
+    void sow();
+    void updatedoomterraarrowcount() const;
+    static void enterPose(Slot slot, Hand hand, float seconds);
+    void leavePose();
+    void drawRapier();
+    void advanceFissure();
+    Vec3 fissurePoint() const;
+    void bloom();
+    void endBloom();
+
+    float doomterrabufferhand = 0;  // before the hand may swing again
+    Obj mcfireground, mcmountain;
+    List<Obj> seedlist;
+    float boilingcd = -1, boilingcdtemp = -1, boilingcdash = 0;
+    float rapiersoundtime = 0, rapierlinetime = 0;
+    int erruptrockcount = 0, maxerruptrock = 0;
+    float vorlbloomcd = 0, bloomcdash = 0;
+    bool fissureRuns = false;
+    int fissurepos = 0;
+    float fissureduration = 0, fissuresmallduration = 0;
+};
+
+}  // namespace battle

@@ -1,0 +1,110 @@
+// The six seeds: three wait to be eaten, three burst by themselves.
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/vorl/doomterra/doomterra.h"
+#include "game/battle/vorl/doomterra/lob.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/shots.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/battle/vorl/weapon.h"
+
+namespace battle {
+
+namespace {
+
+const Template fxseed{"fxseed"}, fxseedexploded{"fxseedexploded"};
+const Template fxseedspike{"fxseedspike"}, fxseedblast{"fxseedblast"};
+const Template fxseedlazer{"fxseedlazer"}, colliderhitseedlazer{"colliderhitseedlazer"};
+
+enum Kind { heart, drop, burr, heartInDrop, bulb, star, kinds };
+enum Sound { raySound = 63, popSound = 82, spikeSound = 83, blastSound = 84 };
+
+constexpr int greenThumb = 10, mostSeeds = 5;
+constexpr float flightSeconds = 0.18f;
+
+// 0 for the seeds that a boomerang drops without the mutation.
+int ripeness() { return Played::mutationLevel(greenThumb) + 1; }
+
+int damage(int base) { return base * ripeness() * battle->coins.damageFactor(); }
+
+void heal(int amount) {
+    battle->health.kurangihpvorl(amount);
+    Health::sparkle("green");
+}
+
+void giveMana(int amount) {
+    battle->skills.tambahivorlrage(amount);
+    Health::sparkle("blue");
+}
+
+void createseedspike(Vec3 pos) {
+    battle->sounds.channelthisaudio(spikeSound);
+    for (int left = 5 * ripeness(); left > 0; --left) {
+        const Vec3 from = pos + Vec3{Random::range(-150, 150) / 1000.f, Random::range(-150, 150) / 1000.f};
+        const Vec3 to = pos + Vec3{Random::range(-175, 175) / 100.f, 0};
+        hitcolliderscript& spike = lob(spawn(fxseedspike, pos), from, to);
+        spike.dotoroad = Random::between(1, 3);
+        spike.goturmoil(damage(20));
+    }
+}
+
+void createseedlazer(Vec3 pos) {
+    battle->sounds.channelthisaudio(blastSound);
+    spawn(fxseedblast, pos).get<hitcolliderscript>().damage = damage(100);
+}
+
+void createseedlazertarget(Object& seed) {
+    battle->sounds.channelthisaudio(raySound);
+    for (int left = 4 * ripeness(); left > 0; --left) icecshardshoot(seed, damage(10), "seedlazer", true);
+}
+
+void fill(Weapon& ray) {
+    ray.choice = 10;
+    ray.fire = [](const Weapon::Shot& shot) {
+        battle->shots.shootlazerfromhere(shot.from, shot.aim, shot.damage, fxseedlazer, colliderhitseedlazer);
+        battle->effects.createseedlazerash(shot.aim);
+    };
+}
+const Weapon::Entry entry{"seedlazer", fill};
+
+}  // namespace
+
+void Doomterra::sow() {
+    if (!Played::owns(greenThumb) || Played::mutation(greenThumb) < Random::between(0, 100)) return;
+    std::erase_if(seedlist, [](const Obj& seed) { return !seed; });  // eaten, burst or left behind
+    if (seedlist.size() < mostSeeds) spawnseed(theVorl().mcclawpoint->position(), true);
+}
+
+void Doomterra::spawnseed(Vec3 pos, bool fromvorl) {
+    battle->sounds.channelthisaudio(popSound);
+    const int kind = Random::below(kinds);
+    const Vec3 way{(fromvorl ? Random::range(300, 600) : Random::below(100)) / 100.f,
+                   Random::range(-200, 200) / 1000.f};
+    Object& seed = spawn(fxseed, pos);
+    seed.part("mc1")->setState(kind);
+    hitcolliderscript& flight = lob(seed, pos, pos + way);
+    flight.selama = flightSeconds;
+    flight.goseed(kind);
+    seedlist.add(seed);
+}
+
+void Doomterra::takeseed(Object& seed) {
+    const int portions = std::max(ripeness(), 1);
+    switch (seed.get<hitcolliderscript>().seedtipe) {
+        case heart: heal(200 * portions); break;
+        case drop: giveMana(100 * portions); break;
+        case heartInDrop:
+            heal(100 * portions);
+            giveMana(50 * ripeness());
+            break;
+        case burr: createseedspike(seed.position()); break;
+        case bulb: createseedlazer(seed.position()); break;
+        case star: createseedlazertarget(seed); break;
+    }
+    spawn(fxseedexploded, seed.position());
+}
+
+}  // namespace battle
