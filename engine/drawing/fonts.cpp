@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr int measuringSize = 200, sheetSide = 1024, gap = 2;
+constexpr size_t sheetsKeptOverScenes = 2;
 
 // Glyphs are drawn when first needed, row by row onto sheets.
 struct Case {
@@ -20,6 +21,7 @@ struct Case {
     std::map<std::tuple<Label::Font, char32_t, int, int>, Fonts::Glyph> glyphs;
     std::map<std::pair<Label::Font, char32_t>, float> advances;
     std::deque<Image> sheets;
+    size_t used = 0;
     int x = gap, y = gap, rowHeight = 0;
 
     Image& placeFor(int width, int height) {
@@ -28,13 +30,14 @@ struct Case {
             y += rowHeight + gap;
             rowHeight = 0;
         }
-        if (sheets.empty() || y + height + gap > sheetSide) {
-            sheets.push_back({sheetSide, sheetSide, std::vector<uint32_t>(sheetSide * sheetSide)});
+        if (used == 0 || y + height + gap > sheetSide) {
+            if (used == sheets.size()) sheets.push_back({sheetSide, sheetSide});
+            sheets[used++].pixels.assign(sheetSide * sheetSide, 0);
             x = y = gap;
             rowHeight = 0;
         }
         rowHeight = std::max(rowHeight, height);
-        return sheets.back();
+        return sheets[used - 1];
     }
 };
 Case& letterCase = *new Case;
@@ -84,6 +87,12 @@ const Fonts::Glyph& Fonts::glyph(Label::Font font, char32_t letter, int pixels, 
     const auto [entry, isNew] = letterCase.glyphs.try_emplace({font, letter, pixels, outlinePixels});
     if (isNew) entry->second = drawGlyph(font, letter, pixels, outlinePixels);
     return entry->second;
+}
+
+void Fonts::sceneChanged() {
+    if (letterCase.used <= sheetsKeptOverScenes) return;
+    letterCase.glyphs.clear();
+    letterCase.used = 0;
 }
 
 float Fonts::advance(Label::Font font, char32_t letter) {

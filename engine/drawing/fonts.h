@@ -14,6 +14,7 @@ public:
         Box box;                       // from the pen on the base line, y up
     };
     static const Glyph& glyph(Label::Font font, char32_t letter, int pixels, int outlinePixels);
+    static void sceneChanged();  // when glyphs have piled up, their sheets are begun anew
     static float advance(Label::Font font, char32_t letter);
     static float kerning(Label::Font font, char32_t before, char32_t letter);
     static float capHeight(Label::Font font);

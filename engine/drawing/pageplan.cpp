@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr size_t megabyte = 1'000'000;
-constexpr size_t mostPlanned = 240 * megabyte, mostGuessed = 80 * megabyte;
+constexpr size_t mostPlanned = 220 * megabyte;
 
 // A group is the pages of one folder of drawings in one look.
 struct Catalogue {
@@ -47,7 +47,7 @@ public:
         for (const Object* root : World::roots()) collect(*root);
         for (const int page : ofActive) take(page);
         for (const int page : ofHidden) take(page);
-        room = std::min(room, mostGuessed);
+        room = std::min(room, (mostPlanned - room) / 2);  // guesses add at most a half
         for (const int group : likelyGroups())
             for (const int page : all.groups[group].pages) take(page);
         return std::move(plan);

@@ -19,8 +19,8 @@ namespace engine {
 namespace {
 
 constexpr size_t megabyte = 1'000'000;
-constexpr size_t bytesAheadInAPicture = 1 * megabyte;  // about a millisecond
-constexpr size_t mostHeld = 280 * megabyte;            // beyond it, only what is planned or on the screen stays
+constexpr double secondsAheadInAPicture = 0.001;
+constexpr size_t mostHeld = 260 * megabyte;  // beyond it, only what is planned or on the screen stays
 constexpr int largestPage = 2048 * 2048 * 4;
 constexpr long picturesBetweenPlans = 20, picturesOfGrace = 300;
 
@@ -89,7 +89,8 @@ public:
             letGo(newScene ? 0 : held > mostHeld ? 1 : picturesOfGrace);
         }
         if (!readAhead) return;
-        for (const size_t enough = held + bytesAheadInAPicture; next < plan.size() && (newScene || held < enough);) {
+        const double enough = secondsReading + secondsAheadInAPicture;
+        while (next < plan.size() && (newScene || secondsReading < enough)) {
             Page& page = pages[plan[next]];
             if (page.lacksRows()) readBand(page);
             else ++next;

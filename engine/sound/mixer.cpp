@@ -17,6 +17,7 @@ namespace {
 constexpr int sourceVoices = 16, effectVoices = 40, effectGroup = 1;
 constexpr int streamVoice = sourceVoices;  // a tune is read while it plays, so that no scene waits for it
 constexpr float longestLoadedSeconds = 12;
+constexpr size_t bytesKeptOverScenes = 40'000'000;
 
 bool opened = false;
 std::map<std::string, Mix_Chunk*> loaded;
@@ -31,6 +32,12 @@ Mix_Chunk* chunk(const std::string& clip) {
     const auto [entry, isNew] = loaded.try_emplace(clip);
     if (isNew && !(entry->second = Mix_LoadWAV(fileOf(clip).c_str()))) warn("sound " + clip + ": " + Mix_GetError());
     return entry->second;
+}
+
+bool isPlaying(const Mix_Chunk* sound) {
+    for (int voice = 0; voice < sourceVoices + effectVoices; ++voice)
+        if (Mix_Playing(voice) && Mix_GetChunk(voice) == sound) return true;
+    return false;
 }
 
 // The voices are added as floats, so that a loud moment arrives here whole.
@@ -57,6 +64,17 @@ void Mixer::close() {
     loaded.clear();
     Mix_CloseAudio();
     opened = false;
+}
+
+void Mixer::sceneChanged() {
+    size_t bytes = 0;
+    for (const auto& [clip, sound] : loaded) bytes += sound ? sound->alen : 0;
+    if (bytes <= bytesKeptOverScenes) return;
+    std::erase_if(loaded, [](const auto& entry) {
+        if (!entry.second || isPlaying(entry.second)) return false;
+        Mix_FreeChunk(entry.second);
+        return true;
+    });
 }
 
 void Mixer::playEffect(const std::string& clip, float volume) {

@@ -10,6 +10,7 @@ public:
     static constexpr int noVoice = -1;
     static void open();
     static void close();
+    static void sceneChanged();  // when sounds have piled up, lets go of the silent ones
     static void playEffect(const std::string& clip, float volume);
     static int startSource(const std::string& clip, float volume, bool loop);
     static void setVolume(int voice, float volume);

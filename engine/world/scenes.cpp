@@ -5,7 +5,9 @@
 #include "engine/contacts/contacts.h"
 #include "engine/content/content.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/fonts.h"
 #include "engine/drawing/pages.h"
+#include "engine/sound/mixer.h"
 #include "engine/world/blueprint.h"
 #include "engine/world/world.h"
 
@@ -39,6 +41,8 @@ void Scenes::change() {
     World::removeScene();
     Camera::forget();
     Pages::sceneChanged();
+    Fonts::sceneChanged();
+    Mixer::sceneChanged();
     Contacts::holdBodies(false);
     Blueprint::of(present, sceneNamed(present)).openAsScene();
     World::startNewObjects();

@@ -71,6 +71,7 @@ private:
     }
 
     void walkWith(int vorl) {
+        player.play("maxout " + std::to_string(vorl));
         for (int stage = 0; stage < state::Stage::count; ++stage) {
             splashscript::progress.vorlskinchoosen[vorl] = (vorl + stage) % skins;
             fight(stage, vorl);

@@ -120,17 +120,20 @@ std::vector<Tree> Illustrator::frames(const Node& written, const Wish& own) {
     return numbers;
 }
 
-Tree Illustrator::state(const Node& written, const Node& object, const Wish& own) {
-    Node state = written;
+Tree Illustrator::state(const Tree& written, const Node& object, const Wish& own) {
+    if (const auto known = statesWithoutArt.find(written); known != statesWithoutArt.end()) return known->second;
+    Node state = *written;
     if (const Tree events = state.get("events"); events && events->isMap()) state.set("events", inOrderOfTime(*events));
     const Tree writtenTracks = state.get("tracks");
     if (!writtenTracks) return finish(std::move(state));
     if (!writtenTracks->isMap()) complain(writtenTracks->place, "'tracks' must be a map");
 
     Node tracks = writtenTracks->isMap() ? *writtenTracks : mapAt(writtenTracks->place);
+    bool hasArt = false;
     for (auto& [name, track] : tracks.items) {
         Node keys = track->isMap() && !track->get("art") ? *track : *oneEntry("0", track);
         if (name == "art" || name.ends_with(".art")) {
+            hasArt = true;
             const Wish part = name == "art" ? own : wishOfPart(object, name.substr(0, name.size() - 4), own);
             for (auto& [time, value] : keys.items)
                 if (time != "ease") value = trackPicture(value, part);
@@ -138,7 +141,14 @@ Tree Illustrator::state(const Node& written, const Node& object, const Wish& own
         track = inOrderOfTime(std::move(keys));
     }
     state.set("tracks", finish(std::move(tracks)));
-    return finish(std::move(state));
+    const Tree made = finish(std::move(state));
+    if (!hasArt) statesWithoutArt[written] = made;
+    return made;
+}
+
+Tree Illustrator::illustrate(const Node& written, std::string name) {
+    user = std::move(name);
+    return object(written, {});
 }
 
 Tree Illustrator::object(const Node& written, const Palette& outer) {
@@ -157,7 +167,7 @@ Tree Illustrator::object(const Node& written, const Palette& outer) {
     }
 
     Node states = written.get("states") ? *written.get("states") : mapAt(written.place);
-    for (auto& [_, body] : states.items) body = state(*body, written, own);
+    for (auto& [_, body] : states.items) body = state(body, written, own);
     addFrameStates(states, shown);
     if (!states.items.empty()) object.set("states", finish(std::move(states)));
 

@@ -129,13 +129,15 @@ Tree Inheritance::combine(const Layers& own) {
 }
 
 Tree Inheritance::state(const Layers& own) {
+    Tree& known = resolvedStates[own];
+    if (known) return known;
     Node body = mapAt(own.back()->place);
     for (const Tree& layer : withBases(own, clips)) {
         dropReplacedTracks(body, *layer);
         for (const auto& [key, value] : layer->items)
             if (key != "clip") mergeInto(body, key, value);
     }
-    return finish(std::move(body));
+    return known = finish(std::move(body));
 }
 
 // Only the last layer that names bases counts, as for any other value; they come to lie just below it.

@@ -30,6 +30,7 @@ private:
     Family templates{"like", "template", {}}, clips{"clip", "clip", {}};
     const Node& palettes;
     std::map<Layers, Tree> resolved;  // empty while it is being resolved
+    std::map<Layers, Tree> resolvedStates;
 };
 
 }  // namespace baker

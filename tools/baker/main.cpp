@@ -63,13 +63,13 @@ void bakeObjects(const Workshop& shop, Pictures& pictures, Node& content) {
     const Tree written = readFolder(shop, "templates", "template"), clips = readFolder(shop, "clips", "clip");
     const Tree palettes = readPalettes(shop);
     Inheritance inheritance(*written, *clips, *palettes);
+    Illustrator illustrator(pictures, *palettes);
 
     Node templates = *written, scenes = mapAt();
-    for (auto& [key, object] : templates.items)
-        object = Illustrator(pictures, *palettes, key).object(*inheritance.object(object));
+    for (auto& [key, object] : templates.items) object = illustrator.illustrate(*inheritance.object(object), key);
     for (const auto& [name, files] : sceneFiles(shop)) {
         const Tree scene = inheritance.scene(readMaps(shop, files), shop.placeOf(files.front()));
-        scenes.set(name, Illustrator(pictures, *palettes, "scene \"" + name + "\"").object(*scene));
+        scenes.set(name, illustrator.illustrate(*scene, "scene \"" + name + "\""));
     }
     content.set("templates", finish(std::move(templates)));
     content.set("scenes", finish(std::move(scenes)));
@@ -80,15 +80,16 @@ bool bake(const Options& options) {
     copyFonts(shop);
     copyLicences(shop);
     std::future<Tree> sounds = std::async(std::launch::async, bakeSounds, shop);
-    Node content = mapAt();
-    Pictures pictures(shop);
+    // Left to the end of the program: taking them apart would be a good share of a small bake.
+    Node& content = *new Node(mapAt());
+    Pictures& pictures = *new Pictures(shop);
     content.set("tables", readTables(shop));
     content.set("texts", readTexts(shop, *content.get("tables")));
     bakeObjects(shop, pictures, content);
     content.set("pages", shop.dataOnly ? finish(listAt()) : pictures.packPages());
     content.set("pictures", pictures.list());
     content.set("sounds", sounds.get());
-    writeFile(shop.out / "content.bin", encode(finish(std::move(content))));
+    writeFile(shop.out / "content.bin", encode(content));
 
     for (const std::string& line : complaints()) std::cerr << line << '\n';
     if (options.report) pictures.reportUndrawn();

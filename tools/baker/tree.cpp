@@ -1,6 +1,7 @@
 #include "tools/baker/tree.h"
 
-#include <cstdio>
+#include <charconv>
+#include <memory_resource>
 #include <mutex>
 #include <set>
 #include <stdexcept>
@@ -28,36 +29,46 @@ public:
     }
 
 private:
-    size_t store(const std::string& text) {
-        const auto [entry, isNew] = texts.try_emplace(text, texts.size());
-        if (isNew) {
-            append(textBytes, text.size());
-            textBytes += text;
-        }
-        return entry->second;
+    size_t store(std::string_view text) {
+        if (const auto known = texts.find(text); known != texts.end()) return known->second;
+        append(textBytes, text.size());
+        textBytes += text;
+        return texts.emplace(text, texts.size()).first->second;
     }
 
     size_t store(const Node& node) {
-        if (const auto known = visited.find(&node); known != visited.end()) return known->second;
-        std::string record;
-        append(record, static_cast<size_t>(node.kind));
-        append(record, node.place.file ? store(*node.place.file) : store(std::string()));
-        append(record, node.place.line);
-        append(record, node.isValue() ? store(node.text) : node.items.size());
+        const size_t start = open.size();
+        append(open, static_cast<size_t>(node.kind));
+        append(open, store(node.place.file ? std::string_view(*node.place.file) : ""));
+        append(open, node.place.line);
+        append(open, node.isValue() ? store(node.text) : node.items.size());
         for (const auto& [key, item] : node.items) {
-            append(record, store(key));
-            append(record, store(*item));
+            append(open, store(key));
+            append(open, storeOnce(item));
         }
-        const auto [entry, isNew] = records.try_emplace(record, records.size());
-        if (isNew) {
+        const std::string_view record = std::string_view(open).substr(start);
+        auto entry = records.find(record);
+        if (entry == records.end()) {
+            char* const copy = static_cast<char*>(arena.allocate(record.size(), 1));
+            entry = records.emplace(std::string_view(copy, record.copy(copy, record.size())), records.size()).first;
             nodeBytes += record;
             itemCount += node.items.size();
         }
-        return visited[&node] = entry->second;
+        open.resize(start);
+        return entry->second;
     }
 
-    std::unordered_map<std::string, size_t> texts, records;
-    std::unordered_map<const Node*, size_t> visited;
+    size_t storeOnce(const Tree& tree) {
+        if (tree.use_count() == 1) return store(*tree);
+        if (const auto known = visited.find(tree.get()); known != visited.end()) return known->second;
+        const size_t number = store(*tree);
+        return visited[tree.get()] = number;
+    }
+
+    std::pmr::monotonic_buffer_resource arena;
+    std::pmr::unordered_map<std::string_view, size_t> texts{&arena}, records{&arena};
+    std::pmr::unordered_map<const Node*, size_t> visited{&arena};
+    std::string open;  // the unfinished records, from the root down to the node at hand
     std::string textBytes, nodeBytes;
     size_t itemCount = 0;
 };
@@ -107,8 +118,7 @@ double Node::number(double fallback) const {
 
 Tree numberTree(double number, Place place) {
     char text[32];
-    std::snprintf(text, sizeof text, "%.7g", number);
-    return textTree(text, place);
+    return textTree({text, std::to_chars(text, text + sizeof text, number, std::chars_format::general, 7).ptr}, place);
 }
 
 Tree numbersTree(std::initializer_list<double> numbers) {
@@ -117,7 +127,7 @@ Tree numbersTree(std::initializer_list<double> numbers) {
     return finish(std::move(list));
 }
 
-std::string encode(const Tree& root) { return Encoder().encode(*root); }
+std::string encode(const Node& root) { return Encoder().encode(root); }
 
 Tree decode(std::string_view bytes) {
     if (bytes.empty()) return nullptr;

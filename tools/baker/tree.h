@@ -44,7 +44,8 @@ Tree numberTree(double number, Place place = {});
 Tree numbersTree(std::initializer_list<double> numbers);
 
 // The format of engine::DataFile. decode gives an empty tree for damaged bytes.
-std::string encode(const Tree& root);
+std::string encode(const Node& root);
+inline std::string encode(const Tree& root) { return encode(*root); }
 Tree decode(std::string_view bytes);
 
 // Mistakes in the content. Baking goes on after them; any thread may add one.

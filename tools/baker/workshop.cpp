@@ -56,10 +56,12 @@ std::string hashOf(std::string_view bytes) {
 }
 
 std::string readFile(const fs::path& file) {
+    std::error_code failure;
+    const size_t size = fs::file_size(file, failure);
+    std::string bytes(failure ? 0 : size, '\0');
     std::ifstream in(file, std::ios::binary);
-    std::ostringstream bytes;
-    bytes << in.rdbuf();
-    return std::move(bytes).str();
+    bytes.resize(in.read(bytes.data(), static_cast<std::streamsize>(bytes.size())).gcount());
+    return bytes;
 }
 
 void writeFile(const fs::path& file, std::string_view bytes) {
