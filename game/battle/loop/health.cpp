@@ -233,6 +233,8 @@ void Health::govorldeathsound() {
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
     if (Played::is(Vorl::azurath))
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.azurathparentanimator[Played::skin()]);
+    if (Played::is(Vorl::nullisar))
+        objvorldead->part("mcparent")->wear(splashscript::skinlooks.nullisarparentanimator[Played::skin()]);
 }
 
 RELAY(parentscript, vorldonelose) { self.object.part("mc1")->animator().enabled = true; }

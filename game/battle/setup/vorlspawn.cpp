@@ -110,6 +110,7 @@ void VorlSpawn::equipNullisar() {
     dress(body.mcparent, looks.nullisarparentanimator);
     dress(body.mcspines, looks.nullisarbackanimator);
     dress(body.mchead, looks.nullisarheadanimator);
+    body.mcspines->part("mcquills")->setActive(ownsMutation(10));
 
     body.mceggmaderlist = body.mceggmader->children();
     for (int i = 0; i < body.mceggmaderlist.size() && i < battle->skills.vorlragetemp; ++i) {
