@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr size_t megabyte = 1'000'000;
-constexpr size_t mostPlanned = 220 * megabyte;
+constexpr size_t mostPlanned = 190 * megabyte;
 
 // A group is the pages of one folder of drawings in one look.
 struct Catalogue {

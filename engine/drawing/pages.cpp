@@ -8,7 +8,6 @@
 #include <malloc.h>
 #include <zstd.h>
 
-#include <array>
 #include <climits>
 #include <ctime>
 #include <fstream>
@@ -20,7 +19,7 @@ namespace {
 
 constexpr size_t megabyte = 1'000'000;
 constexpr double secondsAheadInAPicture = 0.001;
-constexpr size_t mostHeld = 260 * megabyte;  // beyond it, only what is planned or on the screen stays
+constexpr size_t mostHeld = 220 * megabyte;  // beyond it, only what is planned or on the screen stays
 constexpr int largestPage = 2048 * 2048 * 4;
 constexpr long picturesBetweenPlans = 20, picturesOfGrace = 300;
 
@@ -55,8 +54,8 @@ void keepFreedMemory() {
     mallopt(M_TRIM_THRESHOLD, INT_MAX);
 }
 
-void warmSpareMemory() {
-    std::array<std::vector<char>, 3> spares;
+void warmSpareMemory(size_t pages) {
+    std::vector<std::vector<char>> spares(pages);
     for (std::vector<char>& spare : spares) {
         spare.resize(largestPage);
         asm volatile("" : : "r"(spare.data()) : "memory");  // else the compiler leaves it all out
@@ -95,7 +94,7 @@ public:
             if (page.lacksRows()) readBand(page);
             else ++next;
         }
-        if (newScene && !keeper) warmSpareMemory();
+        if (newScene) warmSpareMemory(keeper ? 1 : 3);
     }
 
     void keepWith(PageKeeper* other) {
