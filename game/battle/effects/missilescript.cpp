@@ -6,6 +6,7 @@
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/vorl/ano/ano.h"
+#include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -154,7 +155,7 @@ void missilescript::timeIsUp() {
             room<Boss1Attacks>().createboss1missilepophere(object.position());
             room<Boss1Attacks>().createboss1missilehere(object.position(), boss1missileke);
             break;
-        case Kind::iceShard: createningenhere(object.position()); break;
+        case Kind::iceShard: Azurath::createningenhere(object.position()); break;
         default: break;
     }
     object.destroy();

@@ -9,6 +9,7 @@
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skillendings.h"
 
@@ -70,7 +71,7 @@ const std::map<std::string, void (*)(I)> words{
     {"missiledust", [](I i) { room<Boss1Attacks>().createboss1missiledusthere(i.at, i.attack.object.name()); }},
     {"cleanupboss2marker", [](I) { cleanupboss2marker(); }},
 
-    {"cekblizzarddestroyed", [](I i) { cekblizzarddestroyed(i.at, i.attack.damage); }},
+    {"cekblizzarddestroyed", [](I i) { Azurath::cekblizzarddestroyed(i.at, i.attack.damage); }},
     {"createanonamatksplash", [](I i) { createanonamatksplash(i.attack.object); }},
     {"createballistacluster", [](I i) { createballistacluster(i.at, i.attack.damage); }},
     {"createclusterbombbomb", [](I i) { createclusterbombbomb(i.at, i.attack.damage); }},

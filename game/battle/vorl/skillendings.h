@@ -10,10 +10,6 @@ namespace battle {
 // Whatever fetches a person.
 void reachForHuman(Object& grabber, std::string_view tipe, Object& human);
 
-// Azurath.
-inline void cekblizzarddestroyed(Vec3 /*at*/, float /*damage*/) {}
-inline void createningenhere(Vec3 /*at*/) {}
-
 // Vetteris.
 void destroythisrocketsalvo(Object& rocket);
 void createtopcannonexplosion(Vec3 at, int damage);

@@ -1,69 +1,182 @@
+// Azurath's entry among the vorls, its hail and its frost nova.
 #include "game/battle/vorl/azurath/azurath.h"
 
+#include "game/battle/cityobjects/rubblescript.h"
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
 #include "game/state/tuning.h"
 
 namespace battle {
 
-// Azurath, the vorl of water and ice: its regeneration, and the timing of its skills.
+using state::splashscript;
+
 namespace {
 
-constexpr int blizzardSlot = 4;
+const Template fxicechunk{"fxicechunk"}, fxningenicechunk{"fxningenicechunk"};
 
-void endHydropump() {
-    room<Azurath>().hydropumpduration = -1;
-    battle->sounds.soundbgmhydropump->sound().stop();
+enum Mutation { waterRegen = 1, hailLumps = 5, hailPerShard = 7 };
+enum Decoration { waterRegen1 = 3, waterRegen2 = 6, hailDamage = 8, healthRegen = 9, golemRegen = 12 };
+enum Skin { moreNovasSkin = 4, rainWaterSkin = 7 };
+enum Sound { hailSound = 6, novaSound = 62 };
+constexpr int novaQuest = 26;
+
+Azurath& self() { return room<Azurath>(); }
+
+void endHold(int slot) {
+    if (slot != Azurath::blizzardSlot) return;
+    Azurath::endBlizzard();
+    theVorl().determinefacebehavior();
+    battle->holds.walkOn();
 }
 
-void endBlizzard() {
-    battle->sounds.soundbgmblizzardwind->sound().stop();
-    const vorlscript& vorl = theVorl();
-    for (const Obj& limb : {vorl.mchead, vorl.mchand, vorl.mcfoot}) limb->show();
-    vorl.mcparent->setState(0);
-    vorl.mchead->setState(0);
+// The rain runs its course.
+void endJetAndBlizzard() {
+    self().donehydropump();
+    Azurath::endBlizzard();
+}
+
+void fillSkills(std::array<Moves::Skill, 5>& skills) {
+    skills[Azurath::golemSlot].use = [] { self().goskillsummonningen(); };
+    skills[Azurath::golemSlot].gate = [] { return !self().iceshardnow.empty(); };
+    skills[Azurath::novaSlot].use = [] { self().goskillfrostnova(); };
+    skills[Azurath::jetSlot].use = [] { self().goskillhydropump(); };
+    skills[Azurath::jetSlot].timeLeft = [] { return self().hydropumpduration; };
+    skills[Azurath::rainSlot].use = [] { self().goskillrain(); };
+    skills[Azurath::rainSlot].timeLeft = [] { return self().rainduration; };
+    skills[Azurath::blizzardSlot].use = [] { self().goskillblizzard(); };
+    skills[Azurath::blizzardSlot].timeLeft = [] { return battle->holds.poseLeft(Azurath::blizzardSlot); };
 }
 
 void fill(Moves& moves) {
-    moves.skills[0].gate = [] { return !room<Azurath>().iceshardnow.empty(); };
-    moves.skills[2].timeLeft = [] { return room<Azurath>().hydropumpduration; };
-    moves.skills[3].timeLeft = [] { return room<Azurath>().rainduration; };
-    moves.skills[blizzardSlot].timeLeft = [] { return battle->holds.poseLeft(blizzardSlot); };
-    moves.armPassives = [] {
-        room<Azurath>().iceshardmax = ceilwhole(Played::mutation(0)) + ceilwhole(Played::skinValue(5));
-    };
-    moves.allyRegen = [] { return Played::decoration(12) / 100; };
+    moves.fights = true;
+    moves.ranged = [](Vec3 pos, int cost) { self().hail(pos, cost); };
+    fillSkills(moves.skills);
+    moves.armPassives = [] { self().armPassives(); };
     moves.rageRegen = [] {
-        return state::splashscript::tuning.aquaregen + Played::mutation(1) + Played::decoration(3) +
-               Played::decoration(6) + (room<Azurath>().rainduration > 0 ? Played::skinValue(7) : 0);
+        return splashscript::tuning.aquaregen + Played::mutation(waterRegen) + Played::decoration(waterRegen1) +
+               Played::decoration(waterRegen2) + (self().rainduration > 0 ? Played::skinValue(rainWaterSkin) : 0);
     };
-    moves.healthRegen = [] { return Played::decoration(9); };
+    moves.healthRegen = [] { return Played::decoration(healthRegen); };
+    moves.shotBonus = [] { return self().rainBonus(); };
+    moves.allyRegen = [] { return Played::decoration(golemRegen) / 100; };
+    moves.absorbs = [](Object& shot) {
+        return Health::checkifthisbulletreflectable(shot.name()) && self().kurangiiceshield();
+    };
+    moves.channel = [] { self().dropChunks(); };
     moves.clock = [] {
-        if (Holds::runsOut(room<Azurath>().hydropumpduration)) endHydropump();
-        if (!Holds::runsOut(room<Azurath>().rainduration)) return;
-        battle->health.vorlraininvulnerable = false;
-        battle->sounds.soundbgmrain->sound().stop();
+        if (Holds::runsOut(self().rainduration)) self().endRain();
+        if (Holds::runsOut(self().hydropumpduration)) self().donehydropump();
     };
-    moves.endHold = [](int slot) {
-        if (slot != blizzardSlot) return;
-        endBlizzard();
-        theVorl().determinefacebehavior();
-        theVorl().mchand->setState(Played::skin());
-        battle->holds.walkOn();
-    };
-    moves.reset = [] {
-        endHydropump();
-        endBlizzard();
-    };
+    moves.endHold = endHold;
+    moves.reset = moves.died = endJetAndBlizzard;
 }
 const Moves::Entry entry{Vorl::azurath, fill};
+
+const TickSteps steps{{"thunder", [](ingamescript&) { self().thunder(); }},
+                      {"rain", [](ingamescript&) { self().rain(); }},
+                      {"iceshards", [](ingamescript&) { self().regrowShards(); }},
+                      {"waterpump", [](ingamescript&) { self().workPump(); }},
+                      {"iceshield", [](ingamescript&) { self().growShield(); }}};
+
+// The nearest of the targets ahead, which it takes off the list; else a place in the open street.
+float novaPlace(List<Obj>& targets, int nova) {
+    const float vorl = battle->mcvorl->x();
+    std::erase_if(targets, [vorl](const Obj& target) { return target->x() < vorl; });
+    if (targets.empty()) return vorl + 5 + nova;
+    const Obj nearest =
+        *std::ranges::min_element(targets, {}, [vorl](const Obj& target) { return ceilwhole(target->x() - vorl); });
+    targets.remove(nearest);
+    return nearest->x();
+}
+
+void healAllies() {
+    for (const Obj& ally : battle->crowd.summonlist) {
+        humanscript& golem = ally->get<humanscript>();
+        golem.hp = golem.hptemp;
+        golem.updatehpbar();
+    }
+}
+
+void burstNova(Vec3 at) {
+    spawn(Lists::fxfrostnovalist[Played::skin()], at).get<hitcolliderscript>().damage =
+        ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(Azurath::novaSlot))));
+    const auto nearby = [at] { return at + Vec3{hundredths(-150, 149), hundredths(-200, 199)}; };
+    for (int left = ceilwhole(20.f / Effects::quality()); left > 0; --left) {
+        const Vec3 cluster = nearby();
+        for (int i = 0; i < 5; ++i) battle->effects.createiceshardzapashsolo(cluster);
+    }
+    for (int left = ceilwhole(8.f / Effects::quality()); left > 0; --left) battle->effects.createicedebris(nearby(), 1);
+}
 
 }  // namespace
 
 COMPONENT(Azurath);
+
+// The jaws stay wide while the jet runs.
+void Azurath::holdFace(Head head, float seconds) const {
+    if (hydropumpduration > 0 && head != jetting) return;
+    vorlscript& vorl = theVorl();
+    vorl.determinefacebehavior();  // an open-mouthed face would write over the head in the next frame
+    vorl.vorlfacecd = seconds;
+    vorl.mchead->setState(head);
+}
+
+void Azurath::hail(Vec3 pos, int cost) const {
+    constexpr float fan[]{0, -0.25f, 0.25f, -0.5f, 0.5f};
+    battle->sounds.channelthisaudio(hailSound);
+    battle->attacks.spend(cost);
+    holdFace(spitting, 0.25f);
+
+    float base = splashscript::handover.zapdamage + Played::decoration(hailDamage);
+    base += base * rainBonus();
+    base += base * (ceilwhole(Played::mutation(hailPerShard)) * iceshardnow.size() / 100.f);
+
+    const Vec3 mouth = theVorl().mcmouthpoint->position();
+    const int lumps = ceilwhole(Played::mutation(hailLumps));
+    for (int i = 0; i < lumps; ++i) {
+        const Vec3 aim = pos + Vec3{0, lumps == 3 || lumps == 5 ? fan[i] : 0};
+        hitcolliderscript& lump = spawn(i == 0 ? fxicechunk : fxningenicechunk, mouth).get<hitcolliderscript>();
+        lump.object.setRotation(askangle(mouth, aim));
+        const state::Flight flight = state::calculatemissilespeed(mouth, aim, 0.15f);
+        lump.spdx = flight.x;
+        lump.spdy = flight.y;
+        lump.gocasualmissile(ceilwhole(battle->attacks.attackDamage(base)), "icechunk");
+    }
+}
+
+void Azurath::goskillfrostnova() const {
+    battle->feats.cekquest(novaQuest, 1);
+    battle->sounds.channelthisaudio(novaSound);
+    holdFace(spitting, 1);
+    List<Obj> targets = battle->targets.mintatargeticeshard("frostnova");
+    for (int nova = 0; nova <= ceilwhole(Played::skinValue(moreNovasSkin)); ++nova) {
+        if (Played::mastered(novaSlot)) healAllies();
+        burstNova({novaPlace(targets, nova), battle->mcvorl->y()});
+    }
+}
+
+void Azurath::shatter(const Template& pieces, Vec3 at, int shortestLife, int longestLife) {
+    for (const Obj& piece : spawn(pieces, at).children()) {
+        piece->get<rubblescript>().timer = thousandths(shortestLife, longestLife) / Effects::quality();
+        piece->layer = Random::between(12, 14);
+        piece->body().velocity = piece->localPosition().xy() * 4;
+    }
+}
 
 }  // namespace battle

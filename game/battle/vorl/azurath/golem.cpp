@@ -1,0 +1,168 @@
+// The ice golem, "ningen": made of a shard, it walks ahead of Azurath and shoots from its fists.
+#include "game/battle/effects/missilescript.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/setup/vorlspawn.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/units/allies.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/unitsteps.h"
+#include "game/battle/vorl/azurath/azurath.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/weapon.h"
+#include "game/state/flight.h"
+#include "game/state/tuning.h"
+
+namespace battle {
+namespace {
+
+const Template fxiceshardtogolemmader{"fxiceshardtogolemmader"}, fxningenatk{"fxningenatk"};
+const state::Tuning& tuning = state::splashscript::tuning;
+
+enum Mutation { moreHealth = 3, moreArmour = 4 };
+enum Decoration { healthDecoration = 2, armourDecoration = 5 };
+enum Skin { armourSkin = 2, attackSkin = 6 };
+enum Sound { launchSound = 60, risingSound = 61 };
+enum State { waddling, firing, tumbling, standing };
+constexpr int summonQuest = 25;
+constexpr Vec3 soles{0, -0.35f};  // it forms about the shard, and so stands in the street and not behind the houses
+
+// A shot that has begun is finished.
+void show(humanscript& self, State state) {
+    if (self.object.state() != firing) self.object.setState(state);
+}
+
+void walk(humanscript& self, float step) {
+    self.object.moveBy(step, 0);
+    show(self, step == 0 ? standing : waddling);
+}
+
+void keepAhead(humanscript& self) {
+    if (self.object.x() < vorlX() + 2 && !self.onpallet) self.behavior = "ningengofront";
+}
+
+// 1 right, -1 left, 0 to stand.
+int chooseWay(humanscript& self) {
+    if (!self.summontarget) {
+        if (self.caritargetsekitar(false)) return 0;
+        self.face("right");
+        return 1;
+    }
+    if (!Ally::canAttack(self.summontarget)) {
+        self.summontarget = {};
+        return 0;
+    }
+    const float x = self.object.x(), target = self.summontarget->x();
+    self.faceTowards(target);
+    return (target > x) - (target < x);
+}
+
+void ningenidle(humanscript& self) {
+    self.aspd -= frameSeconds;
+    const bool held = self.object.x() > View::fog() - 1 || self.onpallet;
+    walk(self, chooseWay(self) * (held ? 0 : self.movespdx));
+    self.caritargetsekitar(true);
+    keepAhead(self);
+}
+
+void ningenpreattack(humanscript& self) {
+    show(self, standing);
+    if (due(self.aspd, self.aspdtemp)) become(self, "ningenattack", firing);
+    keepAhead(self);
+}
+
+void ningenattack(humanscript& self) {
+    if (self.object.state() != firing) self.behavior = "ningenidle";
+    keepAhead(self);
+}
+
+void ningengofront(humanscript& self) {
+    self.aspd -= frameSeconds;
+    self.face("right");
+    walk(self, 2 * self.movespdx);
+    if (self.object.x() > vorlX() + 3) self.behavior = "ningenidle";
+}
+
+const Behaviours<humanscript> rows{{"ningenidle", ningenidle},
+                                   {"ningenpreattack", ningenpreattack},
+                                   {"ningenattack", ningenattack},
+                                   {"ningengofront", ningengofront}};
+
+void cekningenattack() {
+    if (!Played::mastered(Azurath::golemSlot) || battle->health.vorldead) return;
+    battle->health.kurangihpvorl(ceilwhole(battle->health.vorlhptemp * tuning.skillningenhealazurathhp));
+    Health::sparkle("green");
+    Health::sparkle("blue");
+    battle->skills.tambahivorlrage(ceilwhole(battle->skills.vorlragetemp * tuning.skillningenhealazurathmp));
+}
+
+void createningendeath(humanscript& self) {
+    Azurath::shatter(Lists::fxningendeathlist[Played::skin()], self.object.position(), 3000, 6499);
+    Ally::dismiss(self);
+    room<Azurath>().queueShard();
+}
+
+void fill(Ally& golem) {
+    golem.startAttack = [](humanscript& self) { self.behavior = "ningenpreattack"; };
+    golem.shoot = [](humanscript& self) {
+        icecshardshoot(*self.mcgun, self.atk, "ningen", true);
+        cekningenattack();
+    };
+    golem.die = createningendeath;
+    golem.kickedState = tumbling;
+    golem.afterKick = "ningenidle";
+}
+const Ally::Entry entry{"ningen", fill};
+
+}  // namespace
+
+void Azurath::goskillsummonningen() {
+    holdFace(spitting, 0.5f);
+    Vec3 from = takeOldestShard();
+    from.x = std::max(from.x, View::left());  // what flies outside the screen is lost, and this would never grow back
+    const Vec3 landing{from.x + (vorlX() > View::centre() ? 1 : thousandths(2500, 3499)),
+                       View::ground() + battle->vorlspawn.vorlposy + thousandths(-300, 299), from.z};
+    battle->sounds.channelthisaudio(launchSound);
+    missilescript& shard = spawn(fxiceshardtogolemmader, from).get<missilescript>();
+    shard.aim(from, landing, 0.1f);
+    shard.gotimer();
+}
+
+void Azurath::createningenhere(Vec3 targetpos) {
+    battle->feats.cekquest(summonQuest, 1);
+    battle->sounds.channelthisaudio(risingSound);
+    humanscript& golem = spawn(Lists::mcningenlist[Played::skin()], targetpos + soles).get<humanscript>();
+    golem.behavior = "ningenidle";
+    golem.atk = ceilwhole(Played::skill2(golemSlot)) + ceilwhole(Played::skinValue(attackSkin));
+    golem.hp = golem.hptemp = ceilwhole(Played::skill(golemSlot)) + ceilwhole(Played::mutation(moreHealth)) +
+                              ceilwhole(Played::decoration(healthDecoration));
+    golem.armor = ceilwhole(Played::mutation(moreArmour)) + ceilwhole(Played::skinValue(armourSkin)) +
+                  Played::decoration(armourDecoration);
+    golem.hpregen = tuning.ningenhpregenrate;
+    golem.hpregentime = golem.hpregentimetemp = tuning.ningenhpregentime;
+    golem.aspdtemp = tuning.ningenaspd;
+    golem.soldierrange = ceilwhole(hundredths(0, 74) * tuning.ningenrange + tuning.ningenrange);
+    sortthis(golem.object);
+    battle->crowd.summonlist.add(golem.object);
+}
+
+// A lump of ice in place of the ray, for a clip that throws.
+RELAY(humanscript, summonshoot) {
+    if (!battle || !self.summontarget) return;
+    const Object& target = *self.summontarget;
+    const Vec3 muzzle = self.mcgun->position();
+    const Vec3 aim =
+        target.position() + Vec3{0, hundredths(0, 49) * (target.hasSprite() ? target.sprite().height() : 0)};
+    bulletscript& lump = spawn(fxningenatk, muzzle).get<bulletscript>();
+    lump.object.setRotation(askangle(muzzle, aim));
+    const state::Flight flight = state::calculatemissilespeed(muzzle, aim, 0.15f);
+    lump.spdx = flight.x;
+    lump.spdy = flight.y;
+    lump.damage = ceilwhole(self.atk * (1 + room<Azurath>().rainBonus()) * battle->coins.damageFactor());
+}
+
+}  // namespace battle

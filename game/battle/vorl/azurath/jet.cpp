@@ -1,0 +1,115 @@
+// The water jet: its end glides from target to target and strikes once a tick.
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/runsout.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/allies.h"
+#include "game/battle/vorl/azurath/azurath.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/targets.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
+
+namespace battle {
+namespace {
+
+const Template fxcolliderhithydro{"fxcolliderhithydro"};
+
+constexpr int jetQuest = 27;
+constexpr float ropeLength = 13, shortestRope = 0.01f;  // at scale 1; and so that nothing is divided by 0
+constexpr float searchSeconds = 0.2f, untilItEnds = 999;
+
+void createhydropumpcollider(Vec3 pos) {
+    spawn(fxcolliderhithydro, pos).get<hitcolliderscript>().damage =
+        ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(Azurath::jetSlot))));
+}
+
+void spray(Vec3 at, float splashes) {
+    for (int left = ceilwhole(splashes / Effects::quality()); left > 0; --left)
+        battle->effects.createiceshardzapashsolo(at + Vec3{hundredths(-50, 49), hundredths(-50, 49)});
+}
+
+void showRope(bool shown) {
+    theVorl().mchydropump->setActive(shown);
+    theVorl().mchydropumpline2->setActive(shown);
+}
+
+void stretchRope() {
+    const vorlscript& vorl = theVorl();
+    const Vec3 mouth = vorl.mchydropumpline2->position(), end = vorl.mchydropump->position();
+    const float stretch = std::max((end - mouth).xy().length(), shortestRope) / ropeLength;
+    vorl.mchydropumpline2->setRotation(askangle(mouth, end));
+    vorl.mchydropumpline2->setScaleX(stretch);
+    vorl.mchydropumplinearc->setScaleX(1 / stretch);
+}
+
+}  // namespace
+
+void Azurath::goskillhydropump() {
+    battle->feats.cekquest(jetQuest, 1);
+    battle->sounds.soundbgmhydropump->sound().play();
+    holdFace(jetting, untilItEnds);
+    const vorlscript& vorl = theVorl();
+    vorl.mchydropump->setPosition(vorl.mcmouthpoint->position());
+    vorl.mchydropump->show();
+    vorl.mchydropumpmouth->show();
+    hydropumpfindtargetduration = hydropumpspdtime = 0;
+    hydropumpduration = ceilwhole(Played::skill2(jetSlot));
+    battle->skills.activatecircle(jetSlot);
+}
+
+void Azurath::workPump() {
+    if (hydropumpduration <= 0) return;
+    const vorlscript& vorl = theVorl();
+    if (vorl.mchead->state() != jetting) holdFace(jetting, untilItEnds);  // it has swallowed something
+    if (vorl.mchydropumpline2->activeSelf()) createhydropumpcollider(vorl.mchydropump->position());
+    spray(vorl.mcmouthpoint->position(), 3);
+    if (due(hydropumpfindtargetduration, searchSeconds)) seekWithPump();
+    if (!vorl.mchydropumpline2->activeSelf()) return;
+
+    // What has fallen may be back in its pool, far from here.
+    if (!Ally::canAttack(mchydropumptarget)) mchydropumptarget = {};
+    if (mchydropumptarget) glidePump();
+    stretchRope();
+    if (--hydropumpparticleduration > 0) return;
+    hydropumpparticleduration = Effects::quality();
+    spray(vorl.mchydropump->position(), 6);
+}
+
+void Azurath::seekWithPump() {
+    const List<Obj> targets = battle->targets.mintatargeticeshard("");
+    const auto leftmost = std::ranges::min_element(
+        targets, {}, [vorl = battle->mcvorl->x()](const Obj& target) { return ceilwhole(target->x() - vorl); });
+    mchydropumptarget = targets.empty() ? Obj{} : *leftmost;
+    showRope(!targets.empty());
+}
+
+void Azurath::glidePump() {
+    Object& end = *theVorl().mchydropump;
+    if (hydropumpspdtime > 0) {
+        end.moveBy(hydropumpspd.x, hydropumpspd.y);
+        runsOut(hydropumpspdtime);
+        return;
+    }
+    const Object& target = *mchydropumptarget;
+    const Vec3 aim = target.position() + Vec3{0, target.hasSprite() ? target.sprite().height() / 4 : 0};
+    const state::Flight flight = state::calculatemissilespeed(end.position(), aim, 0.1f);
+    hydropumpspd = {flight.x, flight.y};
+    hydropumpspdtime = flight.seconds;
+}
+
+void Azurath::donehydropump() {
+    hydropumpduration = -1;
+    if (!theVorl().mchydropumpmouth->activeSelf()) return;
+    mchydropumptarget = {};
+    battle->sounds.soundbgmhydropump->sound().stop();
+    holdFace(hissing, 1);
+    showRope(false);
+    theVorl().mchydropumpmouth->hide();
+}
+
+}  // namespace battle

@@ -1,0 +1,133 @@
+// The ice that rides on Azurath: shards that shoot, and the orbs of its shield.
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/vorl/azurath/azurath.h"
+#include "game/battle/vorl/iceshardscript.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/shots.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/battle/vorl/weapon.h"
+#include "game/state/tuning.h"
+#include "game/ui/parentscript.h"
+
+namespace battle {
+namespace {
+
+const Template fxiceshardatkbase{"fxiceshardatkbase"}, fxiceshardatklazer{"fxiceshardatklazer"};
+const Template colliderhiticeshard{"colliderhiticeshard"}, colliderhitningen{"colliderhitningen"};
+const Template fxiceshield{"fxiceshield"}, fxiceshielddestroyed{"fxiceshielddestroyed"};
+
+enum Mutation { shards = 0, shield = 2, fasterShards = 6 };
+enum Skin { moreShardsSkin = 5, moreOrbsSkin = 9 };
+constexpr int shardDamageDecoration = 10, raySound = 63, flashing = 1;
+constexpr float regrowSeconds = 5, iceshieldtimetemp = 0.75f;
+
+void shootRay(const Weapon::Shot& shot, const Template& impact) {
+    spawn(fxiceshardatkbase, shot.from, shot.shooter);
+    battle->sounds.channelthisaudio(raySound);
+    battle->shots.shootlazerfromhere(shot.from, shot.aim, shot.damage, fxiceshardatklazer, impact);
+    for (int i = 0; i < 5; ++i) battle->effects.createiceshardzapashsolo(shot.aim);
+}
+
+void fillShard(Weapon& shard) {
+    shard.fire = [](const Weapon::Shot& shot) { shootRay(shot, colliderhiticeshard); };
+    shard.fired = [](iceshardscript& self) { self.object.setState(flashing); };
+}
+
+void fillFists(Weapon& fists) {
+    fists.fire = [](const Weapon::Shot& shot) { shootRay(shot, colliderhitningen); };
+}
+
+const Weapon::Entry shardEntry{"iceshard", fillShard}, fistsEntry{"ningen", fillFists};
+
+struct Mounted {
+    Object& object;
+    int place;
+};
+
+// In the first free place, or at `spare`. It rides the body, whatever pose that is in just now.
+Mounted mount(const Template& thing, const List<Obj>& places, List<int>& taken, const Object& spare) {
+    const int free = taken.indexOf(0);
+    if (free >= 0) taken[free] = 1;
+    const Vec3 at = (free >= 0 ? *places[free] : spare).position();
+    Object& body = *theVorl().mcparent;
+    Object& mounted = spawn(thing, at, body);
+    mounted.setLocalPosition(battle->mcvorl->toLocal(at) - body.localPosition());
+    mounted.setLocalRotation(0);
+    mounted.setScale(1);
+    return {mounted, std::max(free, 0)};
+}
+
+}  // namespace
+
+void Azurath::armPassives() {
+    iceshardposfill.assign(theVorl().iceshardpos.size(), 0);
+    iceshieldposfill.assign(theVorl().iceshieldpos.size(), 0);
+    iceshieldmax = ceilwhole(Played::skinValue(moreOrbsSkin)) + ceilwhole(Played::mutation(shield));
+    iceshardmax = ceilwhole(Played::mutation(shards)) + ceilwhole(Played::skinValue(moreShardsSkin));
+    while (iceshardnow.size() < iceshardmax) createsoloiceshard();
+}
+
+void Azurath::createsoloiceshard() {
+    const vorlscript& vorl = theVorl();
+    const auto [shard, place] =
+        mount(Lists::mciceshardlist[Played::skin()], vorl.iceshardpos, iceshardposfill, *vorl.mcclawpoint);
+    iceshardnow.add(shard);
+    iceshardscript& weapon = shard.get<iceshardscript>();
+    weapon.mepos = place;
+    weapon.gotimer(state::splashscript::tuning.iceshardatkspd * (1 - Played::mutation(fasterShards)),
+                   ceilwhole(Played::mutation2(shards)) + Played::decoration(shardDamageDecoration), "iceshard", 0);
+}
+
+Vec3 Azurath::takeOldestShard() {
+    Object& shard = *iceshardnow[0];
+    const Vec3 at = shard.position();
+    iceshardposfill[shard.get<iceshardscript>().mepos] = 0;
+    iceshardnow.removeAt(0);
+    shard.destroy();
+    return at;
+}
+
+void Azurath::queueShard() {
+    if (iceshardgenerattimer.size() + battle->crowd.summonlist.size() < iceshardmax)
+        iceshardgenerattimer.add(regrowSeconds);
+}
+
+// One a tick; those behind it wait.
+void Azurath::regrowShards() {
+    if (battle->health.vorldead) return;
+    for (int i = 0; i < iceshardgenerattimer.size(); ++i) {
+        if (!runsOut(iceshardgenerattimer[i])) continue;
+        iceshardgenerattimer.removeAt(i);
+        return createsoloiceshard();
+    }
+}
+
+void Azurath::growShield() {
+    if (iceshieldmax == 0 || battle->health.vorldead) return;
+    if (due(iceshieldtime, iceshieldtimetemp) && iceshieldlist.size() < iceshieldmax) createiceshield();
+}
+
+void Azurath::createiceshield() {
+    const vorlscript& vorl = theVorl();
+    const auto [orb, place] = mount(fxiceshield, vorl.iceshieldpos, iceshieldposfill, *vorl.mcmouthpoint);
+    orb.get<ui::parentscript>().ke = place;
+    iceshieldlist.add(orb);
+}
+
+bool Azurath::kurangiiceshield() {
+    if (iceshieldlist.empty()) return false;
+    const int index = Random::below(iceshieldlist.size());
+    Object& orb = *iceshieldlist[index];
+    shatter(fxiceshielddestroyed, orb.position(), 1000, 1999);
+    iceshieldposfill[orb.get<ui::parentscript>().ke] = 0;
+    iceshieldlist.removeAt(index);
+    orb.destroy();
+    return true;
+}
+
+}  // namespace battle

@@ -1,0 +1,128 @@
+// Rain, thunder and the blizzard.
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/azurath/azurath.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
+#include "game/state/tuning.h"
+
+namespace battle {
+namespace {
+
+const Template fxrain{"fxrain"}, fxblizzard{"fxblizzard"}, fxningenicechunk{"fxningenicechunk"};
+const state::Tuning& tuning = state::splashscript::tuning;
+
+enum Quest { rainQuest = 28, blizzardQuest = 29 };
+enum Sound { splinterSound = 59, chunkSound = 66 };
+enum Sky { darkening = 0, clearing = 2 };
+constexpr int howling = 2;  // the body's state
+constexpr float blizzardchunktimetemp = 0.1f;
+
+float acrossTheView(float share) { return View::left() + (View::right() - View::left()) * share; }
+
+void createblizzardsharpnel(Vec3 pos, float damage) {
+    constexpr Vec2 directions[]{{-1, 0}, {-0.75f, 0.26f}, {-0.26f, 0.75f}, {0, 1},  {0.26f, 0.26f},   {0.75f, 0.75f},
+                                {1, 0},  {0.26f, -0.26f}, {0.75f, -0.75f}, {0, -1}, {-0.26f, -0.26f}, {-0.75f, -0.75f}};
+    battle->sounds.channelthisaudio(splinterSound);
+    for (const Vec2 direction : directions) {
+        const Vec3 aim = pos + Vec3{direction.x * 8, direction.y * 9};
+        hitcolliderscript& piece = spawn(fxningenicechunk, pos).get<hitcolliderscript>();
+        const state::Flight flight = state::calculatemissilespeed(pos, aim, 0.15f);
+        piece.spdx = flight.x;
+        piece.spdy = flight.y;
+        piece.gocasualmissile(ceilwhole(damage * 0.25f * battle->stats.vorlskillbonusdamage), "icechunk");
+        piece.object.setRotation(askangle(pos, aim));
+    }
+}
+
+}  // namespace
+
+void Azurath::goskillrain() {
+    battle->feats.cekquest(rainQuest, 1);
+    if (Played::mastered(rainSlot)) battle->health.vorlraininvulnerable = true;
+    battle->sounds.soundbgmrain->sound().play();
+    holdFace(spitting, 1);
+    if (mcrainblack->state() == clearing) mcrainblack->setState(darkening);
+    mcrainblack->show();
+    rainthundertime = 0;
+    rainduration = tuning.rainduration;
+    rainbonusdamage = Played::skill(rainSlot) / 100;
+    battle->skills.activatecircle(rainSlot);
+}
+
+// Over the pumpkin's stage it thunders whoever is played, and twice as often in the rain.
+void Azurath::thunder() {
+    const int passes = (currentStage() == Stage::halloween) + (rainduration > 0 && !battle->cinematicmode);
+    for (int pass = 0; pass < passes; ++pass) {
+        if (!runsOut(rainthundertime)) continue;
+        battle->effects.createrainthunder();
+        rainthundertime = hundredths(100, 499);
+    }
+}
+
+void Azurath::rain() {
+    if (rainduration <= 0 || battle->cinematicmode || --rainparticletime > 0) return;
+    rainparticletime = Effects::quality();
+    for (int i = 0; i < 3; ++i) {
+        Object& drop = spawn(fxrain, {acrossTheView(hundredths(5, 94)), View::top()});
+        drop.get<bulletscript>().spdy = Random::range(-5, -10) / 100.f;
+        if (Random::half()) drop.collider().setEnabled(false);
+    }
+}
+
+void Azurath::endRain() {
+    battle->health.vorlraininvulnerable = false;
+    battle->sounds.soundbgmrain->sound().stop();
+    mcrainblack->setState(clearing);
+}
+
+void Azurath::goskillblizzard() {
+    donehydropump();
+    battle->feats.cekquest(blizzardQuest, 1);
+    battle->holds.vorlwaitskillno = blizzardSlot;
+    battle->holds.vorlwaittomove = tuning.blizzardduration;
+    Walking& walking = battle->walking;
+    walking.cantwalk = true;
+    if (walking.onfreemovement) walking.palletmovefront = 0;
+    theVorl().mcparent->setState(howling);
+    theVorl().determinefacebehavior();
+    battle->sounds.soundbgmblizzardwind->sound().play();
+    blizzardchunktime = blizzardchunktimetemp;
+    battle->skills.activatecircle(blizzardSlot);
+}
+
+void Azurath::dropChunks() {
+    if (battle->holds.poseLeft(blizzardSlot) <= 0 || !due(blizzardchunktime, blizzardchunktimetemp)) return;
+    battle->sounds.channelthisaudio(chunkSound);
+    const Vec3 at{acrossTheView(hundredths(0, 49)), View::top() + 1 + hundredths(50, 99)};
+    hitcolliderscript& chunk = spawn(fxblizzard, at).get<hitcolliderscript>();
+    chunk.spdx = 0.05f;
+    chunk.spdy = -0.1f;
+    chunk.gocasualmissile(ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(blizzardSlot)))), "blizzard");
+}
+
+void Azurath::endBlizzard() {
+    battle->sounds.soundbgmblizzardwind->sound().stop();
+    theVorl().goidle();
+    theVorl().mchead->setState(resting);
+}
+
+void Azurath::cekblizzarddestroyed(Vec3 pos, float damage) {
+    if (Played::mastered(blizzardSlot)) createblizzardsharpnel(pos, damage);
+}
+
+}  // namespace battle
