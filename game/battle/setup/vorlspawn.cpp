@@ -96,6 +96,8 @@ void VorlSpawn::equipVetteris() {
 
     body.mcburnerreloadmader->hide();
     body.mcbackburner->setActive(ownsMutation(2));
+    body.object.part("mcburnerfeed")->setActive(ownsMutation(2));
+    body.object.part("mcsnapperbud")->setActive(ownsMutation(7));
     vetteris.mcburneron = ownsMutation(2);
     vetteris.burnerdamage = ceilwhole(ceilwhole(mutation(2)) * (1 + skin(1) / 100));
     vetteris.malagnisactivate = ownsMutation(7);
