@@ -3,11 +3,15 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/units/drops.h"
 #include "tests/vorls/doomterra/glade.h"
+#include "tests/vorls/everyvorl.h"
 
 #include <gtest/gtest.h>
 
 namespace tests::doomterra {
 namespace {
+
+const Invariant quiver{battle::Vorl::doomterra, "arrows are never below 0",
+                       [] { return Glade::tree().doomterraammo >= 0; }};
 
 enum Seed { heart, drop, burr, heartInDrop, bulb, star };
 
