@@ -151,6 +151,7 @@ INSTANTIATE_TEST_SUITE_P(EveryVorl, BadMoments,
                          testing::Combine(testing::ValuesIn(vorlsThatFight()), testing::Range(0, 5)), vorlAndNumber);
 
 // A minute of clicks and skill keys, with the price and the cooldown forgiven now and then.
+// The clicks stay below the pause button, whose panel would let them leave the battle.
 void mash(int vorl, int seed, const std::string& prepare) {
     SmallBattle game(seed, 0, vorl, prepare);
     std::set<std::string> broken;
@@ -166,7 +167,7 @@ void mash(int vorl, int seed, const std::string& prepare) {
         if (deed < 1) game.play("key Escape\nrun 0.3\nkey Escape");
         else if (deed < 6) refresh(slot);
         else if (deed < 40) game.play("key Alpha" + numText(slot + 1));
-        else game.clickAt(Camera::toWorld({float(below(1280)), float(120 + below(480))}), deed % 3 == 0);
+        else game.clickAt(Camera::toWorld({float(below(1280)), float(120 + below(420))}), deed % 3 == 0);
     }
     EXPECT_EQ(broken, none);
 }
