@@ -55,11 +55,11 @@ void buildingscript::resumeWith(const std::string& behaviour) {
 }
 
 void buildingscript::makemeburned(int burnouch) {
-    burnedwait.stop();
     burndamage = std::max(burndamage, burnouch);
     turncolorred();
     burnedduration = splashscript::tuning.burnedduration;
-    burnedwait = every(afflictionStep, [this] { burnStep(); });
+    // Begun anew by every flame of a torch, it would never come to its first step.
+    if (!burnedwait.running()) burnedwait = every(afflictionStep, [this] { burnStep(); });
 }
 
 void buildingscript::burnStep() {

@@ -51,10 +51,11 @@ static const Tick::SubStep beforeArrival[]{
     "gravityfield",  // Nebular's gravity field
     "nebularheal",   // Nebular's heal
     [] { battle->countdowns.healInvisible(); },
-    "pushback",        // the train's push-back
-    "orbicularlazer",  // the orbicular lazer's pose
-    "dementedhive",    // the demented hive
-    "coats",           // Vetteris's coats grow back
+    "pushback",      // the train's push-back
+    "vetterispose",  // Vetteris's legs and hull
+    "guns",          // its guns rest
+    "dementedhive",  // the demented hive
+    "coats",         // Vetteris's coats grow back
     [] { battle->countdowns.restRubble(); },
     [] { battle->sounds.silenceStep(); },
     "vetteriswind",  // Vetteris's wind

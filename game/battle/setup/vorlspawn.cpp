@@ -11,6 +11,7 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/skinlooks.h"
@@ -86,25 +87,8 @@ void VorlSpawn::equipDoomterra() {
 void VorlSpawn::equipVetteris() {
     vorlscript& body = theVorl();
     dress(body.mcparent, looks.vetterisbodyanimator);
-    hideInSkins(body.mcflap, {7, 10});
-
-    body.mcturret->setActive(ownsMutation(0));
-    if (ownsMutation(0)) body.mcturretaim->setState(ceilwhole(mutation(0)) - 1);
-    for (const Obj& part : {body.mccannon, body.mccannonreloadmader}) part->setActive(ownsMutation(1));
-    for (const Obj& part : {body.mctopcannon, body.mctopcannonreloadmader}) part->setActive(ownsMutation(4));
-    if (ownsMutation(4)) showSkin({body.mcbackcannonturret});
-
-    body.mcburnerreloadmader->hide();
-    body.mcbackburner->setActive(ownsMutation(2));
-    body.object.part("mcburnerfeed")->setActive(ownsMutation(2));
-    body.object.part("mcsnapperbud")->setActive(ownsMutation(7));
-    vetteris.mcburneron = ownsMutation(2);
-    vetteris.burnerdamage = ceilwhole(ceilwhole(mutation(2)) * (1 + skin(1) / 100));
-    vetteris.malagnisactivate = ownsMutation(7);
-    vetteris.malagnisheal = mutation(7);
-    vetteris.malagnistimetemp = mutation2(7);
-    vetteris.vetterispassiveregenbool = ownsMutation(9);
-    vetteris.vetterispassiveregentime = vetteris.vetterispassiveregentimetemp = mutation(9);
+    hideInSkins(vetterisrig::worn().mcflap, {7, 10});
+    room<Vetteris>().equip();
 }
 
 void VorlSpawn::equipNullisar() {

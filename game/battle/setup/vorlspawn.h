@@ -11,15 +11,6 @@ public:
     float vorlposy = 1.1f;    // above View::ground()
     FIELD(int, paracmax, 0);  // allies that ride on the vorl
 
-    struct Vetteris {
-        bool mcburneron = false;
-        int burnerdamage = 0, burnerammo = 100, burnerammotemp = 100;
-        float burneraspd = 0, burnerreloadtime = -1, burnerreloadtimetemp = 6;
-        bool malagnisactivate = false;
-        float malagnisheal = 0, malagnistime = 0, malagnistimetemp = 0;
-        bool vetterispassiveregenbool = false;
-        float vetterispassiveregentime = 0, vetterispassiveregentimetemp = 0;
-    } vetteris;
     struct Nullisar {
         float nullisareatforegg = -1, nullisareatforeggtemp = -1, nullisarspinesarmormax = -1;
     } nullisar;

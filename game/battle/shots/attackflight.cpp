@@ -12,6 +12,7 @@
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skillendings.h"
+#include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
 #include "game/state/splashscript.h"

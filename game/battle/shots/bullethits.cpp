@@ -14,6 +14,7 @@
 #include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/skillendings.h"
+#include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"

@@ -12,6 +12,7 @@
 #include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skillendings.h"
+#include "game/battle/vorl/vetteris/endings.h"
 
 namespace battle {
 

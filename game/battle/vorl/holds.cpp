@@ -53,7 +53,6 @@ float Holds::poseLeft(int slot) const { return vorlwaitskillno == slot ? vorlwai
 void Holds::vorlbalikindefault() {
     vorlwaitskillno = ultraisttimes = -1;
     vorlwaittomove = vorlgottagofast = -1;
-    overloadshieldamount = 0;
     battle->march.vorlbonuschargespeed = 1;
     theVorl().goidle();
     battle->volleys.stopAll();

@@ -7,16 +7,6 @@
 
 namespace battle {
 
-// Whatever fetches a person.
-void reachForHuman(Object& grabber, std::string_view tipe, Object& human);
-
-// Vetteris.
-void destroythisrocketsalvo(Object& rocket);
-void createtopcannonexplosion(Vec3 at, int damage);
-void createtopcannonlazer(Vec3 from, Vec3 to, int damage);
-inline void createburnerash(Vec3 /*at*/) {}
-inline void kurangidormantcoathp(Object& /*coat*/, int /*damage*/) {}
-
 // Nebular.
 void createnebularrockexplosion(Vec3 at, int damage, bool turunan, const std::string& kind, int burndamage);
 inline void createspacejawrock(Object& /*from*/, Vec3 /*to*/, const std::string& /*variant*/, Object& /*owner*/) {}

@@ -4,6 +4,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/omnipotentbeam.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
@@ -15,6 +16,7 @@ namespace {
 
 const Template fxomnipotent{"fxomnipotent"}, fxomnipotentsplash{"fxomnipotentsplash"};
 const Template fxthunderfull{"fxthunderfull"}, fxthunderfullsplash{"fxthunderfullsplash"};
+const Template fxcolliderhittusk{"fxcolliderhittusk"};
 
 }  // namespace
 
@@ -32,6 +34,12 @@ void Strikes::createomnipotentsplash(Vec3 pos, bool thunder) {
     attack.damage =
         ceilwhole(battle->skills.skillDamage(thunder ? battle->kinds.fireballdamage : ceilwhole(Played::skill(4))));
     attack.isalazer = true;
+}
+
+void Strikes::createcolliderhittusk(Vec3 pos) {
+    hitcolliderscript& blow = spawn(fxcolliderhittusk, pos).get<hitcolliderscript>();
+    blow.damage = ceilwhole(battle->attacks.attackDamage(state::splashscript::handover.zapdamage));
+    blow.isaclaw = true;
 }
 
 }  // namespace battle

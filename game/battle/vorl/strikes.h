@@ -10,6 +10,7 @@ public:
     // A beam from the sky on the target or, without one, on `bypass`; tipe "omnipotent" or "thunderful".
     void shootomnipotent(Obj objtarget, Vec3 bypass, const std::string& tipe);
     void createomnipotentsplash(Vec3 pos, bool thunder);
+    static void createcolliderhittusk(Vec3 pos);  // a blow worth the vorl's shot
 };
 
 }  // namespace battle

@@ -5,6 +5,7 @@
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/grabberscript.h"
 #include "game/battle/vorl/skillendings.h"
 
 namespace battle {
@@ -173,7 +174,8 @@ void Targets::snappergosteal(Object& objmader, std::string_view tipe, float rang
     human.humanwait.stop();
     if (human.mcshootfxmader) human.mcshootfxmader->hide();
     battle->crowd.humanlist.remove(victim);
-    reachForHuman(objmader, tipe, victim);
+    Grab grab{objmader, victim};
+    if (!Grabbers::run(std::string(tipe), grab)) throw Missing("no grabber of the kind '" + std::string(tipe) + "'");
 }
 
 Object& Targets::cektargetrealbody(Object& obje) {

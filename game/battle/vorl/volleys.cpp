@@ -38,6 +38,12 @@ void Volleys::stopAll() {
     for (const auto& [tipe, volley] : skillwait) volley.stop();
 }
 
+Vec3 Volleys::aimOfALob() const {
+    const List<Obj> targets = battle->targets.mintatargetfireball("");
+    if (!targets.empty()) return somewhereOn(*Random::pick(targets));
+    return battle->mcvorl->position() + Vec3{Random::between(400, 599) / 100.f, 0};
+}
+
 void Volleys::launchfireball() {
     const List<Obj> targets = battle->targets.mintatargetfireball("");
     if (targets.empty()) return;

@@ -15,6 +15,7 @@ public:
 
     FIELD(int, fireballindex, 0);  // shots launched by the present volley
     void launchfireball();
+    Vec3 aimOfALob() const;  // somewhere on any building; without one, the street ahead
 
 private:
     std::map<std::string, Routine> skillwait;

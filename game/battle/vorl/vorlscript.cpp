@@ -76,12 +76,10 @@ void drinkVapour(Vec3 at) {
 void vorlscript::awake() { mcbodyblocker = object.part("mcvorlbodyblocker"); }
 
 void vorlscript::start() {
-    hideAll({mcshield,         mcbaloon,           mcmagneticshield,   fxpowerupbeam,       fxpowerupbeamfull,
-             mcrageshield,     fxcharge,           mchydropump,        mchydropumpmouth,    mchydropumpline2,
-             mcvetterisshield, mccannonlazermader, mctonguemader,      fxnebularheal,       fxdarkvacuum,
-             fxicerock,        fxexothermic,       mcholeinspacearmor, mcgoldkinglazerball, mcqueenrighthand,
-             mcqueenlefthand,  mcfaceskill});
-    if (Played::vorl() == Vorl::vetteris) hidealltopcannonlazer();
+    hideAll({mcshield,        mcbaloon,    mcmagneticshield, fxpowerupbeam,      fxpowerupbeamfull,   mcrageshield,
+             fxcharge,        mchydropump, mchydropumpmouth, mchydropumpline2,   mctonguemader,       fxnebularheal,
+             fxdarkvacuum,    fxicerock,   fxexothermic,     mcholeinspacearmor, mcgoldkinglazerball, mcqueenrighthand,
+             mcqueenlefthand, mcfaceskill});
     if (mcface2) mcface2->sprite().visible = false;
     if (mcqueenhit && mcqueenhit->hasCollider()) mcqueenhit->collider().setEnabled(false);
     determinefacebehavior();
@@ -269,14 +267,6 @@ void vorlscript::animatemotherrock() {
         mchorn->setScale(1);
         motherrockwait.stop();
     });
-}
-
-void vorlscript::hidealltopcannonlazer() {
-    hideAll({mctopcannonlazerbasefx});
-    hideAll(mctopcannonlazermaderlist);
-    hideAll(mctopcannonlazerbaselist);
-    hideAll(mctopcannonlazerarclist);
-    if (battle) battle->sounds.soundbgmtopcannonlazer->sound().stop();
 }
 
 }  // namespace battle

@@ -40,9 +40,7 @@ public:
     PART(mchealpoint);
     PART(mcarmor);
     PART(mcarmorback);
-    PART(mcflap);
     PART(mcspikemader);
-    PART(mcbackcannonturret);
     PART(mcrotary);
     PART(mcrotarypoint);
     PART(mcauraburn);
@@ -71,36 +69,6 @@ public:
     PARTS(mcelflist);
     PART(mcboilinguppoint);
     PART(txtarrowcount);
-
-    // Vetteris.
-    PART(mcturret);
-    PART(mccannon);
-    PART(mctopcannon);
-    PART(mcbackburner);
-    PART(mcheadcannon);
-    PART(mcvetterisarm);
-    PART(mcvetterisshield);
-    PART(mcturretaim);
-    PART(mcturretaimbase);
-    PART(mcturretaimtarget);
-    PART(mcturretreload);
-    PART(mcturretreloadmader);
-    PART(mccannonreload);
-    PART(mccannonreloadmader);
-    PART(mcburnerreload);
-    PART(mcburnerreloadmader);
-    PART(mctopcannonreload);
-    PART(mctopcannonreloadmader);
-    PART(mccannonlazer);
-    PART(mccannonlazermader);
-    PART(mccannonlazermasker);
-    PART(mccannonlazermaskerchild);
-    PART(mctopcannonpoint);
-    PART(mctopcannonlazerbasefx);
-    PARTS(mctopcannonlazerlist);
-    PARTS(mctopcannonlazermaderlist);
-    PARTS(mctopcannonlazerbaselist);
-    PARTS(mctopcannonlazerarclist);
 
     // Nullisar.
     PART(mctonguemader);
@@ -178,7 +146,6 @@ public:
     void gowalk();
     void gonullisartongue(float spde, float selama);
     void animatemotherrock();
-    void hidealltopcannonlazer();
 
 private:
     void awake() override;

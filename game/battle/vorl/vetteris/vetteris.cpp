@@ -1,56 +1,178 @@
-#include "game/battle/loop/feats.h"
+// How Vetteris enters itself, its tusks and its snapper.
+#include "game/battle/vorl/vetteris/vetteris.h"
+
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/runsout.h"
+#include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/grabberscript.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/strikes.h"
+#include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 
 namespace battle {
 
-// Vetteris, the armed vorl: its regeneration, and the timing of its skills.
+using state::splashscript;
+
 namespace {
 
-// Reports a quest for each second that a skill lasts.
-void countSecond(float& questtick, int quest) {
-    if ((questtick -= Holds::ticker) > 0) return;
-    questtick = 1;
-    battle->feats.cekquest(quest, 1);
-}
+const Template fxvetterisclaw{"fxvetterisclaw"}, mcvetterissnake{"mcvetterissnake"};
 
-void passTime() {
-    Holds& holds = battle->holds;
-    if (holds.dementedhiveduration != -1) {
-        theVorl().mcparent->setState(2);
-        countSecond(holds.dementedquesttick, 56);
-    }
-    if (holds.invisibleduration != -1) countSecond(holds.invisiblequesttick, 49);
-    if (Holds::runsOut(holds.dementedhiveduration)) theVorl().goidle();
-    if (Holds::runsOut(holds.orbicularlazerduration)) theVorl().goidle();
-    Holds::runsOut(holds.invisibleduration);
+enum Decoration { coatDecoration = 8, healingDecoration = 14 };
+enum Sound { healSound = 78, snapSound = 94, tuskSound = 95 };
+enum Body { standing, striding, bracedStriding, braced };
+
+constexpr int tuskSteps = 10, snapStepsOut = 30, snapStepsBack = 25;
+constexpr float hissEvery = 0.5f;
+
+Vetteris& self() { return room<Vetteris>(); }
+
+// It falls with the guns that it had.
+void dressCorpse(Object& corpse) {
+    corpse.part("mcparent")->wear(splashscript::skinlooks.vetterisbodyanimator[Played::skin()]);
+    for (const char* key : {"mccannon", "mctopcannon", "mcbackburner", "mcburnerfeed", "mcsnapperbud", "mcflap"})
+        corpse.part(key)->setActive(battle->mcvorl->part(key)->activeSelf());
+    corpse.part("mcturretaim")->setState(vetterisrig::worn().mcturretaim->state());
 }
 
 void fill(Moves& moves) {
-    moves.skills[1].timeLeft = [] { return battle->holds.dementedhiveduration; };
-    moves.skills[2].timeLeft = [] { return battle->holds.invisibleduration; };
-    moves.skills[3].timeLeft = [] { return battle->holds.orbicularlazerduration; };
+    moves.fights = true;
+    moves.ranged = [](Vec3 pos, int cost) { self().thrustTusk(pos, cost); };
+    moves.special = [](Vec3) { self().vetterisswapweapon(); };
+    moves.skills[Vetteris::overloadSlot].use = [] { self().goskilloverload(); };
+    moves.skills[Vetteris::hiveSlot].use = [] { self().goskilldementedhive(); };
+    moves.skills[Vetteris::hiveSlot].timeLeft = [] { return battle->holds.dementedhiveduration; };
+    moves.skills[Vetteris::invisibleSlot].use = [] { self().goskillinvisible(); };
+    moves.skills[Vetteris::invisibleSlot].timeLeft = [] { return battle->holds.invisibleduration; };
+    moves.skills[Vetteris::orbitalSlot].use = [] { self().goskillorbicularlazer(); };
+    moves.skills[Vetteris::orbitalSlot].timeLeft = [] { return self().orbicularlazerduration; };
+    moves.skills[Vetteris::salvoSlot].use = [] { self().goskillrocketsalvo(); };
     moves.rageRegen = [] {
-        return (Played::owns(5) ? Played::mutation(5) : state::splashscript::tuning.coatregen) + Played::decoration(8);
+        return (Played::owns(Vetteris::dynamo) ? Played::mutation(Vetteris::dynamo) : splashscript::tuning.coatregen) +
+               Played::decoration(coatDecoration);
     };
-    moves.healthRegen = [] { return Played::decoration(14); };
-    moves.clock = passTime;
-    moves.reset = [] {
-        Holds& holds = battle->holds;
-        holds.dementedhiveduration = holds.invisibleduration = holds.orbicularlazerduration = -1;
-    };
-    moves.silence = [] {
-        const Sounds& sounds = battle->sounds;
-        for (const Obj& loop : {sounds.soundbgmflamethrower, sounds.soundbgmtopcannonlazer, sounds.soundbgmcannonlazer,
-                                sounds.soundbgmorbicularlazer, sounds.soundbgmweaponreload})
-            loop->sound().stop();
-    };
+    moves.healthRegen = [] { return Played::decoration(healingDecoration); };
+    moves.clock = [] { self().passTime(); };
+    moves.reset = moves.died = [] { self().reset(); };
+    moves.silence = [] { self().silence(); };
+    moves.dressCorpse = dressCorpse;
 }
 const Moves::Entry entry{Vorl::vetteris, fill};
 
+template <void (Vetteris::*step)()>
+void whileAlive(ingamescript&) {
+    if (Played::is(Vorl::vetteris) && !Vetteris::gone()) (self().*step)();
+}
+const TickSteps steps{{"vetterispose", whileAlive<&Vetteris::strikeAPose>},
+                      {"dementedhive", whileAlive<&Vetteris::rainBombs>},
+                      {"coats", whileAlive<&Vetteris::growCoats>},
+                      {"vetteriswind", whileAlive<&Vetteris::hiss>},
+                      {"burner", whileAlive<&Vetteris::burn>},
+                      {"guns", [](ingamescript&) {
+                           if (Played::is(Vorl::vetteris)) self().restGuns();
+                       }}};
+const Grabbers grabbers{{"vetteris", [](Grab& grab) { self().snap(grab.human); }}};
+
+void switchFirstArm(bool shown) {
+    for (const Obj& arm : vetterisrig::worn().mcvetterisarm)
+        if (arm->activeSelf() != shown) return arm->setActive(shown);
+}
+
 }  // namespace
+
+COMPONENT(Vetteris);
+COMPONENT(vetterisrig);
+
+void keepPlaying(const Obj& loop, bool nyala) {
+    if (!nyala) loop->sound().stop();
+    else if (!loop->sound().isPlaying()) loop->sound().play();
+}
+
+bool Vetteris::hiveRuns() { return battle->holds.dementedhiveduration != -1; }
+
+bool Vetteris::gone() { return battle->health.vorldead || !battle->mcvorl->active(); }
+
+void Vetteris::equip() {
+    vetterisrig& rig = vetterisrig::worn();
+    for (const Obj& part : {rig.mcbackburner, rig.mcburnerfeed}) part->setActive(Played::owns(burner));
+    rig.mcsnapperbud->setActive(Played::owns(snapper));
+    armGuns();
+    for (size_t i = 0; Played::owns(coats) && i < dormantcoatlist.size(); ++i) spawndormantcoat();
+}
+
+void Vetteris::thrustTusk(Vec3 pos, int cost) {
+    battle->sounds.channelthisaudio(tuskSound);
+    battle->attacks.spend(cost);
+    switchFirstArm(false);
+    vetterisrig::worn().mcthrow->setState(1);
+    const Vec3 from = theVorl().mchornlazerpoint->position() + Vec3{thousandths(-50, 49), thousandths(-50, 49)};
+    Object& claw = spawn(fxvetterisclaw, from, *theVorl().mcbody);
+    vetteristusklist.add(claw);
+    const auto strike = [pos] {
+        Strikes::createcolliderhittusk(pos);
+        battle->effects.createclawash(pos, "arcstay");
+    };
+    claw.get<grabberscript>().govetteristusk(pos, tuskSteps, strike, [this] { removethisvetteristusk(); });
+}
+
+void Vetteris::removethisvetteristusk() {
+    std::erase_if(vetteristusklist, [](const Obj& claw) { return !claw; });
+    if (vetteristusklist.size() <= 1) switchFirstArm(true);
+}
+
+void Vetteris::hiss() {
+    if (due(vetteriswindtime, hissEvery)) battle->effects.createvetteriswindfly(battle->mcvorl->position());
+    if (Played::owns(snapper) && runsOut(malagnistime) && battle->health.vorlhp < battle->health.vorlhptemp)
+        battle->targets.snappergosteal(*battle->mcvorl, "vetteris");
+}
+
+void Vetteris::snap(Object& human) {
+    battle->sounds.channelthisaudio(snapSound);
+    malagnistime = Played::mutation2(snapper) / (hiveRuns() ? 2 : 1);
+    vetterisrig::worn().mcpod->hide();
+    Object& vine = spawn(mcvetterissnake, theVorl().mcclawpoint->position(), *theVorl().mcparent);
+    vine.get<grabberscript>().govetterissnap(human, snapStepsOut, snapStepsBack, [] {
+        vetterisrig::worn().mcpod->show();
+        battle->sounds.channelthisaudio(healSound);
+        Health::sparkle("green");
+        battle->health.healvorlhpsolo(ceilwhole(Played::mutation(snapper)));
+    });
+}
+
+// No skill holds it, so the legs go by the street and only the hull by the skills.
+void Vetteris::strikeAPose() {
+    const float place = battle->mcvorl->x();
+    const bool strides = place != std::exchange(lastPlace, place) && !battle->march.onpallet;
+    const bool braces = hiveRuns() || orbicularlazerduration != -1 || salvoRuns;
+    theVorl().mcparent->setState(braces ? (strides ? bracedStriding : braced) : strides ? striding : standing);
+    vetterisrig::worn().mchive->setState(hiveRuns());
+}
+
+void Vetteris::reset() {
+    dropOverloads();
+    battle->holds.dementedhiveduration = -1;
+    noinvisible();
+    doneorbicularlazer();
+    openRack(false);
+    silence();
+}
+
+void Vetteris::silence() {
+    vetterisrig& rig = vetterisrig::worn();
+    rig.deactivatecannonlazer();
+    rig.hidealltopcannonlazer();
+    burnertarget = {};
+    const Sounds& sounds = battle->sounds;
+    for (const Obj& loop : {sounds.soundbgmflamethrower, sounds.soundbgmorbicularlazer, sounds.soundbgmweaponreload})
+        keepPlaying(loop, false);
+}
 
 }  // namespace battle

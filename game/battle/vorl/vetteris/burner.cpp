@@ -1,0 +1,79 @@
+// The torch on Vetteris's neck, which burns whatever comes near. Its tank never empties.
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/runsout.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/targets.h"
+#include "game/battle/vorl/vetteris/endings.h"
+#include "game/battle/vorl/vetteris/vetteris.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
+#include "game/state/tuning.h"
+
+namespace battle {
+namespace {
+
+const Template fxflamethrowerfire{"fxflamethrowerfire"}, fxflamethrowerfireash{"fxflamethrowerfireash"};
+
+constexpr float usualReach = 3, hiveReach = 6, searchEvery = 0.5f, flameSpeed = 0.075f;
+constexpr int stepsToTurn = 20, lit = 1;
+
+Object& torch() { return *vetterisrig::worn().mcbackburner; }
+
+Obj leftmostWithin(float reach) {
+    const auto offset = [](const Obj& target) { return target->x() - torch().x(); };
+    List<Obj> found = battle->targets.mintatargeticeshard("");
+    std::erase_if(found, [&](const Obj& target) { return std::abs(offset(target)) > reach; });
+    if (found.empty()) return {};
+    return *std::ranges::min_element(found, {}, [&](const Obj& target) { return ceilwhole(offset(target)); });
+}
+
+// From -90 to 270: the neck swings over the top.
+float upright(float degrees) { return std::remainder(degrees - 90, 360.f) + 90; }
+
+void shootburnerfromhere() {
+    keepPlaying(battle->sounds.soundbgmflamethrower);
+    const Vec3 nozzle = torch().part("mc2")->position(), end = torch().part("mc3")->position();
+    hitcolliderscript& flame = spawn(fxflamethrowerfire, nozzle, *theVorl().mcbody).get<hitcolliderscript>();
+    flame.object.setRotation(askangle(nozzle, end));
+    if (Vetteris::hiveRuns()) flame.object.setState(lit);
+    const state::Flight flight = state::calculatemissilespeed(nozzle, end, flameSpeed);
+    flame.spdx = flight.x;
+    flame.spdy = flight.y;
+    flame.selama = flight.seconds;
+    flame.burndamage = ceilwhole(Played::skinValue(Vetteris::burnerSkin));
+    const int burnerdamage =
+        ceilwhole(ceilwhole(Played::mutation(Vetteris::burner)) * (1 + Played::skinValue(Vetteris::gunSkin) / 100));
+    flame.gocasualmissile(ceilwhole(battle->attacks.attackDamage(burnerdamage)), "burner");
+}
+
+}  // namespace
+
+void Vetteris::burn() {
+    if (!Played::owns(burner)) return;
+    if (due(burnerfindtime, searchEvery)) turnBurner();
+    if (!burnertarget) return keepPlaying(battle->sounds.soundbgmflamethrower, false);
+    if (due(burneraspd, slowed(state::splashscript::tuning.burneraspd))) shootburnerfromhere();
+    if (burnerturnsteps-- > 0) torch().rotateBy(burnerturn);
+}
+
+void Vetteris::turnBurner() {
+    const float reach = hiveRuns() ? hiveReach : usualReach;
+    Object& flameEnd = *torch().part("mc3");
+    flameEnd.setLocalPosition({reach, flameEnd.localPosition().y});
+    burnertarget = leftmostWithin(reach);
+    if (!burnertarget) return;
+    const Vec3 aim = burnertarget->position() + Vec3{0, burnertarget->sprite().height() / 4};
+    const float now = upright(torch().rotation()), wanted = upright(askangle(torch().position(), aim));
+    burnerturnsteps = stepsToTurn;
+    burnerturn = (wanted - now) / stepsToTurn;
+}
+
+void createburnerash(Vec3 at) {
+    Object& ash = spawn(fxflamethrowerfireash, at);
+    if (Vetteris::hiveRuns()) ash.setState(lit);
+}
+
+}  // namespace battle

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/iceshardscript.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vetteris/vetteris.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/quests.h"
+#include "tests/support/yard.h"
+
+namespace tests::vetteris {
+
+using battle::battle;
+using battle::Vetteris;
+
+inline std::string bought(const char* what, int number, int level) {
+    return "set " + std::string(what) + "[3][" + numText(number) + "] " + numText(level) + "\n";
+}
+inline std::string skill(int slot, int level) { return bought("vorlskilllvl", slot, level); }
+inline std::string mutation(int number, int level) { return bought("vorlmutationlvl", number, level); }
+inline std::string decoration(int number) { return bought("vorldecorowned", number, 0); }
+inline std::string skin(int number) { return "set vorlskinchoosen[3] " + numText(number) + "\n"; }
+inline const std::string noTurret = mutation(Vetteris::turret, -1);
+inline const std::string threeGuns = mutation(Vetteris::cannon, 0) + mutation(Vetteris::topCannon, 0);
+
+// Vetteris stands in an emptied street with full magazines, and is played by mouse and keys.
+class Range : public Yard {
+public:
+    static constexpr int sturdy = 100000;
+
+    explicit Range(const std::string& prepare = "", int stage = 0) : Yard(stage, battle::Vorl::vetteris, prepare) {
+        run(1);
+        afterFrame = nullptr;
+        tortoise().refillGuns();
+    }
+
+    static Vetteris& tortoise() { return battle::room<Vetteris>(); }
+    static battle::vetterisrig& rig() { return battle::vetterisrig::worn(); }
+    static int ammo(const Obj& gun) { return gun->get<battle::iceshardscript>().ammo; }
+    static float& health() { return battle->health.vorlhp; }
+    static float& coat() { return battle->skills.vorlrage; }
+    static Vec3 ahead(float x, float y = 0) { return battle->mcvorl->position() + Vec3{x, y}; }
+    static int copiesOf(const std::string& name) { return Object::findAll(name + "(copy)").size(); }
+
+    // Its near wall stands that far ahead.
+    battle::buildingscript& house(float wall, int hp = sturdy, int kind = 0) {
+        battle::buildingscript& house = building(kind, wall + 3);
+        house.hp = house.hptemp = hp;
+        house.object.moveBy(ahead(wall).x - house.object.collider().bounds().left, 0);
+        return house;
+    }
+
+    battle::humanscript& soldier(float x, int hp = sturdy) {
+        auto& unit = spawn(Template::named("mcsoldier1"), ahead(x, -0.4f)).get<battle::humanscript>();
+        unit.hp = unit.hptemp = hp;
+        battle->crowd.humanlist.add(unit.object);
+        step();
+        unit.humanwait.stop();
+        return unit;
+    }
+
+    // A rifle shot at its face; says what health that costs.
+    float shootAtIt(int damage) {
+        const float before = health();
+        auto& bullet = spawn(Template::named("mcbullet1"), battle::theVorl().mcmouthpoint->position() + Vec3{3, 0})
+                           .get<battle::bulletscript>();
+        bullet.damage = damage;
+        bullet.spdx = -0.1f;
+        run(0.4f);
+        return before - health();
+    }
+
+    void aimAt(const Object& target) {
+        const Vec2 middle = target.collider().bounds().centre();
+        clickAt({middle.x, middle.y});
+    }
+    void swap() { clickAt(ahead(4, 1), true); }
+    void cast(int slot) { play("key Alpha" + numText(slot + 1)); }
+
+    // Each loss of the house within the time, frame by frame.
+    List<int> wounds(const battle::buildingscript& house, float seconds) {
+        List<int> losses;
+        for (int left = framesOf(seconds); left > 0; --left) {
+            const int before = house.hp;
+            step();
+            if (house.hp != before) losses.add(before - house.hp);
+        }
+        return losses;
+    }
+
+    // Takes on a quest; the answer says how far it has come.
+    static std::function<int()> quest(int number) {
+        List<int>& slot = state::splashscript::progress.vorlquestnumba[battle::Vorl::vetteris][0];
+        slot = {number, sturdy, 0, sturdy};
+        return [&slot] { return sturdy - slot[state::QuestSlot::remaining]; };
+    }
+
+    static List<std::string> loops() {
+        List<std::string> playing;
+        for (Object* loop : battle->sounds.mcloops->inside())
+            if (loop->sound().isPlaying() && loop->name() != "soundbgmcell") playing.add(loop->name());
+        return playing;
+    }
+};
+
+}  // namespace tests::vetteris
