@@ -1,3 +1,4 @@
+#include "game/battle/vorl/moves.h"
 #include "game/ui/parentscript.h"
 #include "tests/ui/menus.h"
 
@@ -141,6 +142,11 @@ TEST_F(FrontEnd, ClosedOptionsAreSavedBeforeAnyBattleCanLoseThem) {
 }
 
 TEST_F(FrontEnd, AVorlThatCannotFightShowsItsLockAndCanOnlyBeLookedAt) {
+    struct Disarmed {
+        bool& fights = const_cast<battle::Moves&>(battle::Moves::of(battle::Vorl::azurath)).fights;
+        Disarmed() { fights = false; }
+        ~Disarmed() { fights = true; }
+    } azurath;
     openSelection();
     EXPECT_FALSE(shown("mcpanel1").part("mclocked")->active());
     EXPECT_TRUE(shown("mcpanel2").part("mclocked")->active());

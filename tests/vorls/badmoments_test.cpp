@@ -162,12 +162,16 @@ void mash(int vorl, int seed, const std::string& prepare) {
     };
     std::mt19937 dice(seed);
     const auto below = [&](int end) { return static_cast<int>(dice() % end); };
+    const auto anywhere = [&] {
+        return Camera::toWorld({float(below(Screen::width())), float(below(Screen::height()))});
+    };
     for (const long end = World::frame() + framesOf(60); World::frame() < end; game.step(1 + below(12))) {
         const int deed = below(100), slot = below(5);
-        if (deed < 1) game.play("key Escape\nrun 0.3\nkey Escape");
+        if (battle->gamepause) game.play("key Escape");  // a click has found the menu, and the next might leave
+        else if (deed < 1) game.play("key Escape\nrun 0.3\nkey Escape");
         else if (deed < 6) refresh(slot);
         else if (deed < 40) game.play("key Alpha" + numText(slot + 1));
-        else game.clickAt(Camera::toWorld({float(below(1280)), float(120 + below(420))}), deed % 3 == 0);
+        else game.clickAt(anywhere(), deed % 3 == 0);
     }
     EXPECT_EQ(broken, none);
 }

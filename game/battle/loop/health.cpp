@@ -231,8 +231,10 @@ void Health::govorldeathsound() {
     Moves::current().dressCorpse(*objvorldead);
     if (Played::is(Vorl::ragezilla))
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
-    if (Played::is(Vorl::azurath))
+    if (Played::is(Vorl::azurath)) {
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.azurathparentanimator[Played::skin()]);
+        objvorldead->part("mchand")->setState(Played::skin());
+    }
     if (Played::is(Vorl::nullisar))
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.nullisarparentanimator[Played::skin()]);
 }
