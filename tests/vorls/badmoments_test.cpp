@@ -9,6 +9,8 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/skillscript.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/edition.h"
 #include "tests/support/simpleplayer.h"
 #include "tests/support/smallbattle.h"
 #include "tests/vorls/everyvorl.h"
@@ -150,8 +152,8 @@ TEST_P(BadMoments, ASkillBeforeTheBossItsPuzzleAndTheVictory) {
 INSTANTIATE_TEST_SUITE_P(EveryVorl, BadMoments,
                          testing::Combine(testing::ValuesIn(vorlsThatFight()), testing::Range(0, 5)), vorlAndNumber);
 
-// A minute of clicks and skill keys, with the price and the cooldown forgiven now and then.
-// The clicks stay below the pause button, whose panel would let them leave the battle.
+// Two minutes of presses and skills, by mouse, finger and gamepad in turn, with the price and the cooldown
+// forgiven now and then.
 void mash(int vorl, int seed, const std::string& prepare) {
     SmallBattle game(seed, 0, vorl, prepare);
     std::set<std::string> broken;
@@ -162,16 +164,22 @@ void mash(int vorl, int seed, const std::string& prepare) {
     };
     std::mt19937 dice(seed);
     const auto below = [&](int end) { return static_cast<int>(dice() % end); };
-    const auto anywhere = [&] {
-        return Camera::toWorld({float(below(Screen::width())), float(below(Screen::height()))});
-    };
-    for (const long end = World::frame() + framesOf(60); World::frame() < end; game.step(1 + below(12))) {
-        const int deed = below(100), slot = below(5);
-        if (battle->gamepause) game.play("key Escape");  // a click has found the menu, and the next might leave
-        else if (deed < 1) game.play("key Escape\nrun 0.3\nkey Escape");
-        else if (deed < 6) refresh(slot);
-        else if (deed < 40) game.play("key Alpha" + numText(slot + 1));
-        else game.clickAt(anywhere(), deed % 3 == 0);
+    enum Device { mouse, finger, gamepad };
+    for (const Device device : {mouse, finger, gamepad}) {
+        state::splashscript::edition.mobiletest = device == finger;
+        state::splashscript::settings.vorlcontrollermode = device == gamepad;
+        const List<std::string>& pad = state::splashscript::settings.vorlcontrollermapping[1];
+        for (const long end = World::frame() + framesOf(40); World::frame() < end; game.step(1 + below(12))) {
+            const int deed = below(100), slot = below(5);
+            const Vec3 anywhere = Camera::toWorld({float(below(Screen::width())), float(below(Screen::height()))});
+            if (battle->gamepause) game.play("key Escape");  // a click has found the menu, and the next might leave
+            else if (deed < 1 && device == mouse) game.play("key Escape\nrun 0.3\nkey Escape");
+            else if (deed < 6) refresh(slot);
+            else if (device == gamepad) game.play("key " + pad[slot] + (deed < 15 ? " down" : ""));
+            else if (deed < 40) game.play("key Alpha" + numText(slot + 1));
+            else if (device == mouse) game.clickAt(anywhere, deed % 3 == 0);
+            else game.clickAt(deed % 3 == 0 ? battle::theVorl().mcclickablepos->position() : anywhere);
+        }
     }
     EXPECT_EQ(broken, none);
 }

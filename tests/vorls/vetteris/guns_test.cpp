@@ -1,6 +1,7 @@
 // Vetteris's tusks, guns and passives, and what its purchases do to them.
 #include "game/battle/loop/score.h"
 #include "game/battle/setup/kinds.h"
+#include "game/state/edition.h"
 #include "tests/vorls/vetteris/range.h"
 
 #include <gtest/gtest.h>
@@ -63,6 +64,18 @@ TEST(VetterisGuns, ASwapGoesRoundTheGunsThatItOwns) {
         }
         EXPECT_EQ(Sound::timesPlayed(swapSound) > 0, !prepare.empty());
     }
+}
+
+TEST(VetterisGuns, AFingerOnItsShellSwapsAndSoDoesTheGamepad) {
+    Range game{threeGuns};
+    state::splashscript::edition.mobiletest = true;
+    game.clickAt(battle::theVorl().mcclickablepos->position());
+    game.play("expect vetterisweaponmode == 1\nexpect vetteristusklist == 0");
+    game.clickAt(game.ahead(4, 1));
+    game.play("expect vetterisweaponmode == 1\nexpect vetteristusklist == 1");
+    state::splashscript::edition.mobiletest = false;
+    game.play("move 700 300\nset vorlcontrollermode 1\nrun 0.1\nkey Joystick1Button1\nrun 0.1");
+    game.play("expect vetterisweaponmode == 2");
 }
 
 TEST(VetterisGuns, OnlyTheChosenOneFiresWhileTheOthersFillUp) {
@@ -229,7 +242,7 @@ TEST(VetterisPurchases, EachShowsInBattle) {
               {top + skin(1), dealtASecond, 120},
               {burner, dealtASecond, 100, 2},
               {burner + skin(1), dealtASecond, 133, 2},
-              {burner + skin(3), dealtASecond, 110, 2},
+              {burner + skin(3), dealtASecond, 133, 2},  // it burns while the flames go on
               {"", coatUnderFire, 32},
               {recycling, coatUnderFire, 72},
               {top + recycling, coatUnderFire, 52},

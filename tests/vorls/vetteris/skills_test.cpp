@@ -114,12 +114,24 @@ TEST(VetterisSkills, TheOrbitalLaserSweepsFourTurnsAndOutlivesATowersShield) {
         const auto& house = game.house(4.5f);
         game.house(3, game.sturdy, tower);
         game.cast(Vetteris::orbitalSlot);
-        game.run(4.2f);
-        EXPECT_NEAR(game.sturdy - house.hp, 4 * beams * damage, beams / 4 * damage);
+        const List<int> wounds = game.wounds(house, 4.2f);
+        EXPECT_NEAR(wounds.size(), 4 * beams, beams / 4);
+        EXPECT_EQ(wounds.back(), damage);
         EXPECT_EQ(game.copiesOf("fxorbicularlazer"), 0);
         EXPECT_TRUE(game.loops().empty());
         EXPECT_EQ(used(), 1);
     }
+}
+
+TEST(VetterisSkills, RifleShotsFlyThroughBeamsFlamesAndBullets) {
+    Range game{grown + threeGuns + mutation(Vetteris::burner, 4) + skill(Vetteris::hiveSlot, 0) +
+               skill(Vetteris::orbitalSlot, 0)};
+    game.house(4.5f);
+    game.cast(Vetteris::hiveSlot);
+    game.cast(Vetteris::orbitalSlot);
+    game.run(1);
+    ASSERT_EQ(game.loops().size(), 4);
+    EXPECT_EQ(game.shootAtIt(50), 50);
 }
 
 TEST(VetterisSkills, RocketsBurstOnAHouseAndStunAtTheTop) {
