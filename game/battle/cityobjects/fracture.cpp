@@ -128,6 +128,21 @@ void Fracture::breakUp(Object& house) {
     }
 }
 
+int Fracture::piecesOf(const Object& house) {
+    return house.sprite().visible && house.sprite().picture ? static_cast<int>(pattern().pieces.size()) : 0;
+}
+
+void Fracture::breakOff(const Object& house, int number, Object& piece, Object& face) {
+    const Line outline = Walls(house).lay(pattern().pieces[number].second);
+    Vec2 centre;
+    for (const Vec2 corner : outline) centre = centre + corner * (1.f / outline.size());
+    piece.setPosition(house.toWorld({centre.x, centre.y}));
+    face.setScale(house.scale());
+    face.setPosition(house.position());
+    face.sprite().picture = house.sprite().picture;
+    addPiece(face.sprite(), outline, centre);
+}
+
 CONTENT_CHECK(housePieces) {
     for (const auto& [key, outline] : Content::table("fracture")["pieces"].entries())
         if (!Check::part(Check::part(fxfallinghouse.data(), key), "face"))

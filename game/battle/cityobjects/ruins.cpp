@@ -1,5 +1,6 @@
 #include "game/battle/cityobjects/ruins.h"
 
+#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/children.h"
 #include "game/battle/cityobjects/fracture.h"
 #include "game/battle/cityobjects/rubblescript.h"
@@ -17,7 +18,7 @@ static const TemplateList hallframelist{"hallframelist"};
 void Ruins::randomrumbleshowofftime() { rumbleshowofftime = Random::between(10, 19); }
 
 void Ruins::collapse(Object& building) {
-    Fracture::breakUp(building);
+    if (!building.get<buildingscript>().destroyedonvoid) Fracture::breakUp(building);
     building.setSortingLayer("vorl back");
     Sprite& sprite = building.sprite();
     // The ruin keeps the size of the house, so that the dust rolls down from where the roof was.

@@ -26,10 +26,9 @@ namespace {
 
 const Template fxspeedup{"fxspeedup"}, fxvorldeathring{"fxvorldeathring"};
 
-// Nothing runs out during a cut-scene.
-bool expires(float& duration) { return !battle->cinematicmode && duration != -1 && due(duration, -1); }
-
 }  // namespace
+
+bool Countdowns::expires(float& duration) { return !battle->cinematicmode && duration != -1 && due(duration, -1); }
 
 void Countdowns::speedTrail() {
     if (battle->coins.coindapete != Coins::speed || !due(speedupfxtime, 0.1f)) return;
@@ -82,18 +81,6 @@ void Countdowns::spinesArmour() {
     if (!expires(nullisarsnipesarmorduration)) return;
     battle->health.nullisarspinesarmor = 0;
     theVorl().mcspines->setState(0);
-}
-
-void Countdowns::holeArmour() {
-    if (!expires(holeinspacarmorduration)) return;
-    battle->health.holeinspacearmor = 0;
-    theVorl().mcholeinspacearmor->hide();
-}
-
-void Countdowns::jawArmour() {
-    if (!expires(nebularspacejawarmorduration)) return;
-    battle->health.nebularspacejawarmor = 0;
-    theVorl().mcspacejawarmor->setState(2);
 }
 
 void Countdowns::healInvisible() {

@@ -14,9 +14,11 @@ public:
     int deathringtime = 0;
     float hpregentimetemp = 1, rageregentimetemp = 1;
 
-    float nullisarsnipesarmorduration = -1, holeinspacarmorduration = -1, nebularspacejawarmorduration = -1;
+    float nullisarsnipesarmorduration = -1;
     int nullisareggregen = -1;
     float moonspearregen = -1;
+
+    static bool expires(float& duration);  // one step of the tick; nothing runs out during a cut-scene
 
     // Steps of the tick, in its order; each tests its own condition.
     void speedTrail();
@@ -24,8 +26,6 @@ public:
     void suckBuff();
     void deathRings();
     void spinesArmour();
-    void holeArmour();
-    void jawArmour();
     void healInvisible();
     void restRubble();
     void balloon();

@@ -45,8 +45,8 @@ static const Tick::SubStep beforeArrival[]{
     "spines",  // Nullisar's spines shoot
     "flail",   // Goldking's flail
     [] { battle->bosssteps.prisonBars(); },
-    [] { battle->countdowns.holeArmour(); },
-    [] { battle->countdowns.jawArmour(); },
+    "holearmour",    // the armour of the hole in space
+    "jawarmour",     // the armour of a full belly
     "spacejaw",      // the space jaw's vacuum
     "gravityfield",  // Nebular's gravity field
     "nebularheal",   // Nebular's heal

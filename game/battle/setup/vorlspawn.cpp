@@ -9,6 +9,7 @@
 #include "game/battle/units/deaths.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vetteris/vetteris.h"
@@ -111,21 +112,12 @@ void VorlSpawn::equipNullisar() {
 }
 
 void VorlSpawn::equipNebular() {
-    constexpr float vacuumPictureWidth = 6.847f;
     vorlscript& body = theVorl();
     dress(body.mcparent, looks.nebularbodyanimator);
     dress(body.mchorn, looks.nebularrockanimator);
     showSkin(body.mcnebumouth);
     hideInSkins(body.mcnebueyes, {6, 8, 9, 10});
-
-    nebular.darkvacuumdistance = mutation(7);
-    body.mcvacuumpoint2->setLocalPosition(body.mcvacuumpoint1->localPosition() + Vec3{mutation(7), 0});
-    body.fxdarkvacuum->setScaleX((body.mcvacuumpoint2->x() - body.mcvacuumpoint1->x()) / vacuumPictureWidth);
-    const int pulseRocks = ceilwhole(mutation(8));
-    battle->stats.vorlarmor += ceilwhole(mutation(9)) + pulseRocks * ceilwhole(mutation2(8));
-    if (!ownsMutation(10)) return;
-    nebular.gravityfieldtimer = 0;
-    nebular.gravityfieldtimertemp = ceilwhole(mutation2(10));
+    room<Nebular>().equip();
 }
 
 void VorlSpawn::equipGoldking() {

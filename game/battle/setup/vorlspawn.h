@@ -14,9 +14,6 @@ public:
     struct Nullisar {
         float nullisareatforegg = -1, nullisareatforeggtemp = -1, nullisarspinesarmormax = -1;
     } nullisar;
-    struct Nebular {
-        float darkvacuumdistance = -1, gravityfieldtimer = -1, gravityfieldtimertemp = -1;
-    } nebular;
     struct Goldking {
         int goldkingwavepunch = 0, goldkingwavepunchtemp = -1;
     } goldking;

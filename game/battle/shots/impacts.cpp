@@ -9,6 +9,7 @@
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/targets.h"
+#include "game/battle/vorl/tornpieces.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/belongings.h"
 #include "game/state/edition.h"

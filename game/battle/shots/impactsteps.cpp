@@ -10,6 +10,7 @@
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/azurath/azurath.h"
+#include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vetteris/endings.h"
@@ -78,8 +79,7 @@ const std::map<std::string, void (*)(I)> words{
     {"createclusterbombbomb", [](I i) { createclusterbombbomb(i.at, i.attack.damage); }},
     {"createnebularrockexplosion",
      [](I i) {
-         createnebularrockexplosion(i.at, i.attack.wholeDamage(), i.number != 0, i.attack.isfireball,
-                                    i.attack.burndamage);
+         Nebular::createnebularrockexplosion(i.at, i.attack.wholeDamage(), i.attack.isfireball, i.attack.burndamage);
      }},
     {"createtopcannonexplosion", [](I i) { createtopcannonexplosion(i.at, i.attack.wholeDamage()); }},
     {"destroythisrocketsalvo", [](I i) { destroythisrocketsalvo(i.attack.object); }},

@@ -5,7 +5,6 @@
 namespace battle {
 
 void createanonamatksplash(Object& shot) { battle->effects.createexplosion(shot.position()); }
-void createnebularrockexplosion(Vec3 at, int, bool, const std::string&, int) { battle->effects.createexplosion(at); }
 void createballistacluster(Vec3 at, float) { battle->effects.createexplosion(at); }
 void createclusterbombbomb(Vec3 at, float) { battle->effects.createexplosion(at); }
 void createmoonspearsplash(Vec3 at, int) { battle->effects.createexplosion(at); }

@@ -7,11 +7,6 @@
 
 namespace battle {
 
-// Nebular.
-void createnebularrockexplosion(Vec3 at, int damage, bool turunan, const std::string& kind, int burndamage);
-inline void createspacejawrock(Object& /*from*/, Vec3 /*to*/, const std::string& /*variant*/, Object& /*owner*/) {}
-inline void healnebularrock() {}
-
 // Goldking.
 void createmoonspearsplash(Vec3 at, int damage);
 inline void creategoldpillar(Vec3 /*at*/, int /*damage*/) {}

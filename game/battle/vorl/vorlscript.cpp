@@ -14,6 +14,7 @@
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
+#include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/skills.h"
@@ -193,7 +194,7 @@ bool vorlscript::collect(Object& pickup) {
     } else if (pickup.nameHas("fxarrowammo")) {
         room<Doomterra>().increasedoomterraarrow();
     } else if (pickup.nameHas("fxnebularhealrock")) {
-        healnebularrock();
+        Nebular::healnebularrock();
     } else if (const auto* attack = pickup.find<hitcolliderscript>(); attack && attack->isfireball == "seed") {
         play(gulpSound);
         Doomterra::takeseed(pickup);

@@ -1,44 +1,204 @@
+#include "game/battle/vorl/nebular/nebular.h"
+
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/nebular/pulserockscript.h"
+#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
+#include "game/state/mutations.h"
+#include "game/state/skills.h"
+#include "game/state/skinlooks.h"
+#include "game/state/tuning.h"
+#include "game/ui/parentscript.h"
 
 namespace battle {
 
-// Nebular, the vorl from space: its regeneration, and the timing of its skills.
+using state::splashscript;
+using ui::parentscript;
+
 namespace {
 
-enum Slot { exothermicSlot = 1, iceRockSlot, holeSlot, omnipotentSlot };
+const Template fxnebularrock{"fxnebularrock"}, fxrocklaunched{"fxrocklaunched"};
+const Template fxnebularrockexplosion{"fxnebularrockexplosion"}, fxicerockexplosion{"fxicerockexplosion"},
+    fxexothermicrockexplosion{"fxexothermicrockexplosion"};
+const Template fxpulserock{"fxpulserock"}, fxgravityfield{"fxgravityfield"};
 
-void endHold(int slot) {
-    const vorlscript& vorl = theVorl();
-    switch (slot) {
-        case exothermicSlot: vorl.fxexothermic->hide(); break;
-        case iceRockSlot:
-            vorl.fxicerock->setState(0);
-            vorl.fxicerock->hide();
-            break;
-        case omnipotentSlot: battle->health.vorlraininvulnerable = false; break;
-        default: return;
-    }
-    if (slot != omnipotentSlot) theVorl().goidle();
-    battle->holds.walkOn();
-}
+enum Mutation { rockCollection, stargazing = 2, rubblePicker, stardust, pulseRocks = 8, denseMatter, gravityField };
+enum Decoration { strongerHealing = 2, rockRegen = 12 };
+enum Skin { stardustSkin = 1 };
+enum Sound { gravitySound = 66, throwSound = 105, burstSound = 106, collectSound = 107 };
+enum Quest { healingQuest = 73, collectingQuest = 77 };
+
+constexpr int moonSizes = 8, gravitySteps = 210;
+
+Nebular& self() { return room<Nebular>(); }
 
 void fill(Moves& moves) {
-    moves.skills[holeSlot].gate = Moves::buildingInSight;
-    moves.skills[omnipotentSlot].timeLeft = [] { return battle->holds.poseLeft(omnipotentSlot); };
-    moves.rageRegen = [] { return Played::mutation(4) + Played::decoration(12); };
-    moves.endHold = endHold;
-    moves.reset = [] { battle->health.vorlraininvulnerable = false; };
+    moves.fights = true;
+    moves.ranged = Nebular::throwRock;
+    moves.special = [](Vec3) { self().nebularheal(); };
+    moves.skills[Nebular::voidSlot].use = Nebular::goskillvoid;
+    moves.skills[Nebular::exothermicSlot].use = Nebular::goskillexothermic;
+    moves.skills[Nebular::iceRockSlot].use = Nebular::goskillicerock;
+    moves.skills[Nebular::holeSlot].use = [] { self().goholeinspace(); };
+    moves.skills[Nebular::holeSlot].gate = Moves::buildingInSight;
+    moves.skills[Nebular::omnipotentSlot].use = Nebular::goomnipotent;
+    moves.skills[Nebular::omnipotentSlot].timeLeft = [] { return battle->holds.poseLeft(Nebular::omnipotentSlot); };
+    moves.rageRegen = [] { return Played::mutation(stardust) + Played::decoration(rockRegen); };
+    moves.rageChanged = [](float, float) { Nebular::updatenebularrockimage(); };
+    moves.channel = [] { self().pourBeams(); };
+    moves.endHold = Nebular::endHold;
+    moves.reset = [] { self().reset(); };
+    moves.dressCorpse = [](Object& corpse) {
+        corpse.part("mcparent")->wear(splashscript::skinlooks.nebularbodyanimator[Played::skin()]);
+    };
     moves.silence = [] {
-        battle->sounds.soundbgmnebularspacejaw->sound().stop();
-        battle->sounds.soundbgmnebularonheal->sound().stop();
+        self().nebularnoheal();
+        Nebular::closenebularmouth();
     };
 }
 const Moves::Entry entry{Vorl::nebular, fill};
+const TickSteps steps{{"holearmour", [](ingamescript&) { self().wearHoleArmour(); }},
+                      {"jawarmour", [](ingamescript&) { self().wearJawArmour(); }},
+                      {"spacejaw", [](ingamescript&) { self().vacuum(); }},
+                      {"gravityfield", [](ingamescript&) { self().spreadGravity(); }},
+                      {"nebularheal", [](ingamescript&) { self().burnRocks(); }}};
+
+void launchPulseRocks() {
+    const vorlscript& vorl = theVorl();
+    const int count = ceilwhole(Played::mutation(pulseRocks));
+    battle->stats.vorlarmor += count * ceilwhole(Played::mutation2(pulseRocks));
+    for (int i = 0; i < count; ++i) {
+        Object& orbit = spawn(fxpulserock, vorl.mcmouthpoint->position(), *vorl.mcbody);
+        orbit.setRotation(-360.f / count * i);
+        orbit.get<pulserockscript>().pulserockgo(ceilwhole(Played::mutation2(denseMatter)));
+    }
+}
+
+void creategravityfield() {
+    battle->sounds.channelthisaudio(gravitySound);
+    Object& field = spawn(fxgravityfield, theVorl().mcclawpoint->position(), *theVorl().mcbody);
+    hitcolliderscript& pull = field.part("mc1")->get<hitcolliderscript>();
+    pull.damage = 1;
+    pull.gogravityfield(gravitySteps);
+}
 
 }  // namespace
+
+COMPONENT(Nebular);
+
+void Nebular::equip() {
+    equipVacuum();
+    updatenebularrockimage();
+    battle->stats.vorlarmor += ceilwhole(Played::mutation(denseMatter));
+    launchPulseRocks();
+    if (!Played::owns(gravityField)) return;
+    gravityfieldtimer = 0;
+    gravityfieldtimertemp = ceilwhole(Played::mutation2(gravityField));
+}
+
+void Nebular::throwRock(Vec3 pos, int cost) {
+    const vorlscript& vorl = theVorl();
+    battle->attacks.spend(cost);
+    battle->sounds.channelthisaudio(throwSound);
+    if (vorl.mchead->state() != gaping) vorl.mchead->setState(spitting);
+
+    const Vec3 from = vorl.mcmouthpoint->position() + Vec3{thousandths(-500, 199), thousandths(-300, 299)};
+    spawn(fxrocklaunched, from);
+    Object& rock = spawn(fxnebularrock, from);
+    rock.setState(Random::below(3));
+    rock.setRotation(askangle(from, pos));
+    hitcolliderscript& attack = rock.get<hitcolliderscript>();
+    const state::Flight flight = state::calculatemissilespeed(from, pos, 0.15f);
+    attack.spdx = flight.x;
+    attack.spdy = flight.y;
+    attack.gocasualmissile(ceilwhole(battle->attacks.attackDamage(splashscript::handover.zapdamage)), "nebularrock");
+}
+
+// A meteor comes with the skill bonus, and gets it here a second time.
+void Nebular::createnebularrockexplosion(Vec3 at, float damage, const std::string& tipe, int burndamage) {
+    battle->sounds.channelthisaudio(burstSound);
+    const bool thrown = tipe == "nebularrock", icy = tipe == "icerock";
+    const Template& look = thrown ? fxnebularrockexplosion : icy ? fxicerockexplosion : fxexothermicrockexplosion;
+    hitcolliderscript& blast = spawn(look, at).get<hitcolliderscript>();
+    blast.damage = thrown ? damage : damage + damage * battle->stats.vorlskillbonusdamage;
+    blast.burndamage = burndamage;
+    blast.isaclaw = true;
+    if (icy) battle->effects.createicedebris(at, ceilwhole(5.f / Effects::quality()));
+}
+
+// The sizes are eighths of what the best Rock Collection holds, whether it is bought or not.
+void Nebular::updatenebularrockimage() {
+    const float most = splashscript::skills.vorlragebase[Vorl::nebular] +
+                       splashscript::mutations.mutationnumba[Vorl::nebular][rockCollection].back();
+    const int eighths = static_cast<int>(battle->skills.vorlrage / (most / moonSizes));
+    theVorl().mchorn->setState(std::clamp(eighths - 1, 0, moonSizes - 1));
+}
+
+void Nebular::healnebularrock() {
+    const int rocks = ceilwhole(Played::mutation(rubblePicker));
+    battle->sounds.channelthisaudio(collectSound);
+    battle->skills.tambahivorlrage(rocks);
+    battle->feats.cekquest(collectingQuest, rocks);
+    theVorl().animatemotherrock();
+}
+
+void Nebular::nebularheal() {
+    if (nebularonheal) return nebularnoheal();
+    if (battle->skills.vorlrage <= 0) return;
+    nebularonheal = true;
+    battle->sounds.soundbgmnebularonheal->sound().play();
+    theVorl().fxnebularheal->show();
+}
+
+void Nebular::nebularnoheal() {
+    nebularonheal = false;
+    battle->sounds.soundbgmnebularonheal->sound().stop();
+    theVorl().fxnebularheal->hide();
+}
+
+void Nebular::burnRocks() {
+    if (!Played::is(Vorl::nebular)) return;
+    showFace();
+    const state::Tuning& tuning = splashscript::tuning;
+    if (!nebularonheal || battle->cinematicmode || !due(nebularhealtick, tuning.nebularhealtick)) return;
+
+    const int heal =
+        ceilwhole(Played::mutation(stargazing) + Played::skinValue(stardustSkin) + Played::decoration(strongerHealing));
+    battle->feats.cekquest(healingQuest, heal);
+    Health::sparkle("green");
+    battle->health.kurangihpvorl(heal);
+    battle->skills.tambahivorlrage(-tuning.nebularhealcost * battle->skills.vorlragetemp);
+    if (battle->skills.vorlrage <= 0) nebularnoheal();
+}
+
+// After a spit or a bite the head goes back to what it was doing.
+void Nebular::showFace() const {
+    Object& head = *theVorl().mchead;
+    if (head.state() != leering && head.state() != dozing) return;
+    head.setState(theVorl().fxdarkvacuum->activeSelf() ? gaping : nebularonheal ? dozing : leering);
+}
+
+void Nebular::spreadGravity() {
+    if (gravityfieldtimertemp == -1 || battle->cinematicmode || battle->health.vorldead) return;
+    if (due(gravityfieldtimer, gravityfieldtimertemp)) creategravityfield();
+}
+
+RELAY(parentscript, createnebularrocklaunch) {
+    if (!battle) return;
+    spawn(fxrocklaunched, theVorl().mchorn->position() + Vec3{thousandths(-500, 499), thousandths(-500, 499)});
+}
 
 }  // namespace battle

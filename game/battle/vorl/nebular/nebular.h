@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// Nebular, the vorl from space. Its rocks and its healing are in nebular.cpp, its jaw in vacuum.cpp, and its
+// skills in nebularskills.cpp and void.cpp. Durations are seconds, -1 when off.
+class Nebular : public Component {
+public:
+    enum Slot { voidSlot, exothermicSlot, iceRockSlot, holeSlot, omnipotentSlot };
+    enum Head { leering = 0, gaping = 1, snapping = 3, spitting = 4, dozing = 6 };
+
+    FIELD(bool, nebularonheal, false);
+
+    void equip();
+
+    // Rocks. They are its rage, and its moon shows how many it holds.
+    static void throwRock(Vec3 pos, int cost);
+    static void createnebularrockexplosion(Vec3 at, float damage, const std::string& tipe, int burndamage);
+    static void updatenebularrockimage();
+    static void healnebularrock();
+
+    // The healing stance.
+    void nebularheal();
+    void nebularnoheal();
+    void burnRocks();
+
+    // The jaw.
+    void vacuum();
+    static void closenebularmouth();
+    void wearJawArmour();
+
+    void spreadGravity();
+
+    // Skills.
+    static void goskillvoid();
+    static void goskillexothermic();
+    static void goskillicerock();
+    void goholeinspace();
+    void wearHoleArmour();
+    static void goomnipotent();
+    void pourBeams();
+    static void endHold(int slot);
+    void reset();
+
+private:
+    void equipVacuum();
+    void chew();
+    void showFace() const;
+
+    float nebularhealtick = 0;
+    float darkvacuumdistance = -1, darkvacuumtick = 0, darkvacuumtickdebris = 0;
+    float nebularspacejawarmorduration = -1, holeinspacarmorduration = -1;
+    float gravityfieldtimer = -1, gravityfieldtimertemp = -1;
+    float omnipotenttick = 0;
+};
+
+}  // namespace battle

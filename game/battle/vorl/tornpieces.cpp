@@ -1,0 +1,56 @@
+#include "game/battle/vorl/tornpieces.h"
+
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/effects/missilescript.h"
+#include "game/battle/vorl/targets.h"
+
+namespace battle {
+
+namespace {
+
+const Template fxspacejawrock{"fxspacejawrock"}, fxaliensuck{"fxaliensuck"};
+
+// Plants and flesh have no bricks in them, which the later looks are.
+constexpr int softLooks = 3, allLooks = 5;
+constexpr Word soft[]{"mcspinosaur",
+                      "mcboss4",
+                      "mcbuildingplantchomper",
+                      "mcbuildingplantgattling",
+                      "mcbuildingplantpopper",
+                      "mcbuildingplantspiker",
+                      "mcplanteater",
+                      "mcbuildingfood7",
+                      "mcbuildingfood8",
+                      "mcbuildinglab4"};
+
+void dressBrick(Object& brick, const Object& source) {
+    const bool isSoft = std::ranges::any_of(soft, [&](const Word& word) { return source.nameHas(word); });
+    brick.setState(Random::below(isSoft ? softLooks : allLooks));
+}
+
+void dressMote(Object& mote) {
+    mote.setState(Random::below(3));
+    mote.sprite().color = Random::half()   ? Color::bytes(255, 0, 0)
+                          : Random::half() ? Color::bytes(255, 235, 4)
+                                           : Color::white;
+}
+
+}  // namespace
+
+void createspacejawrock(Object& obje, Vec3 targetpos, std::string_view tipe, Object& objme) {
+    const Object& body = Targets::cektargetrealbody(obje);
+    const Vec2 size = body.hasSprite() ? Vec2{body.sprite().width(), body.sprite().height()} : Vec2{};
+    const bool motes = tipe == "pet";
+    for (int left = ceilwhole(5.f / Effects::quality()); left > 0; --left) {
+        const Vec3 from{obje.x() + size.x * (hundredths(10, 89) - 0.5f), obje.y() + size.y * hundredths(10, 89)};
+        Object& piece = spawn(motes ? fxaliensuck : fxspacejawrock, from, objme);
+        if (motes) dressMote(piece);
+        else dressBrick(piece, obje);
+        missilescript& mover = piece.get<missilescript>();
+        mover.aim(from, targetpos, 0.05f);
+        mover.gotimer();
+    }
+}
+
+}  // namespace battle
