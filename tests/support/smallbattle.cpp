@@ -24,6 +24,7 @@ void openBattle(Player& player, int stage, int vorl) {
     splashscript::readtextasset();  // as the main menu would have
     splashscript::handover.cityselected = stage;
     splashscript::handover.vorlused = vorl;
+    if (battle) battle->gamepause = true;  // or its last frame would be played by another vorl's rules
 
     // Only a vorl without any experience is shown its help pages.
     const float experience = splashscript::progress.vorlexp[vorl];

@@ -110,6 +110,7 @@ TEST_P(BadMoments, ASkillBeforeAPauseAndBeforeDeath) {
 
 TEST_P(BadMoments, ASkillBeforeTheBossItsPuzzleAndTheVictory) {
     Caster game(std::get<0>(GetParam()), std::get<1>(GetParam()));
+    if (battle::Played::is(battle::Vorl::nullisar)) game.hands.act();  // three of her skills want a parac
     battle::Lands& lands = battle->lands;
     const int lastLand = battle->layouts.landCount() - 1;
     lands.vorlpositionland = lastLand - 1;

@@ -99,16 +99,8 @@ void VorlSpawn::equipNullisar() {
     dress(body.mchead, looks.nullisarheadanimator);
     body.mcspines->part("mcquills")->setActive(ownsMutation(10));
 
-    body.mceggmaderlist = body.mceggmader->children();
-    for (int i = 0; i < body.mceggmaderlist.size() && i < battle->skills.vorlragetemp; ++i) {
-        body.mceggmaderlist[i]->show();
-        body.mceggmaderlist[i]->setState(1);
-    }
-    battle->countdowns.nullisareggregen = ceilwhole(mutation(2));
     paracmax = ceilwhole(mutation(0));
     addSummonPlaces(*body.mchead);
-    if (ownsMutation(5)) nullisar.nullisareatforegg = nullisar.nullisareatforeggtemp = mutation(5);
-    if (ownsMutation(10)) nullisar.nullisarspinesarmormax = mutation(10);
 }
 
 void VorlSpawn::equipNebular() {

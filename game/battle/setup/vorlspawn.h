@@ -11,9 +11,6 @@ public:
     float vorlposy = 1.1f;    // above View::ground()
     FIELD(int, paracmax, 0);  // allies that ride on the vorl
 
-    struct Nullisar {
-        float nullisareatforegg = -1, nullisareatforeggtemp = -1, nullisarspinesarmormax = -1;
-    } nullisar;
     struct Goldking {
         int goldkingwavepunch = 0, goldkingwavepunchtemp = -1;
     } goldking;

@@ -51,7 +51,7 @@ void Holds::walkOn() {
 float Holds::poseLeft(int slot) const { return vorlwaitskillno == slot ? vorlwaittomove : -1; }
 
 void Holds::vorlbalikindefault() {
-    vorlwaitskillno = ultraisttimes = -1;
+    vorlwaitskillno = -1;
     vorlwaittomove = vorlgottagofast = -1;
     battle->march.vorlbonuschargespeed = 1;
     theVorl().goidle();

@@ -30,7 +30,6 @@ COMPONENT(vorlscript);
 namespace {
 
 enum Head { resting, looking, opening, open, breathing, chomping };
-enum Tongue { reaching, sticking, returning };
 
 constexpr int gulpSound = 42, splashSound = 64, soulSound = 79, goldSound = 176;
 constexpr int meatEaten = 3;  // in the statistics of destruction
@@ -202,60 +201,6 @@ bool vorlscript::collect(Object& pickup) {
         return false;
     }
     return true;
-}
-
-void vorlscript::gonullisartongue(float spde, float selama) {
-    nullisartonguespd = spde;
-    nullisartongueselama = nullisartongueselamatemp = selama;
-    nullisartonguephase = reaching;
-    nullisartonguewait.stop();
-    nullisartonguewait = every(frameSeconds, [this] { tongueStep(); });
-}
-
-void vorlscript::tongueStep() {
-    if (battle->gamepause) return;
-    if (nullisartonguephase != sticking) {
-        mctongueline->setLocalPosition(mctongueline->localPosition() + Vec3{nullisartonguespd, 0});
-        mctonguehead->moveTo(mctonguepointhead->x(), mctonguepointhead->y());
-    }
-    if (--nullisartongueselama > 0) return;
-
-    if (nullisartonguephase == reaching) {
-        battle->effects.createclawash(mctonguehead->position(), "arcstay");
-        nullisartongueselama = 25;
-        mctongueline->setState(1);
-    } else if (nullisartonguephase == sticking) {
-        mctonguehead->collider().setEnabled(false);
-        nullisartonguespd *= -0.5f;
-        nullisartongueselama = 2 * nullisartongueselamatemp;
-    } else {
-        nullisartonguewait.stop();
-        mctonguemader->hide();
-        mchead->setState(2);
-        swallowHooked();
-    }
-    ++nullisartonguephase;
-}
-
-void vorlscript::swallowHooked() {
-    const int hooked = humanhookedlist.size();
-    VorlSpawn::Nullisar& appetite = battle->vorlspawn.nullisar;
-    for (int i = 0; i < hooked && appetite.nullisareatforeggtemp != -1; ++i) {
-        if (--appetite.nullisareatforegg > 0) continue;
-        appetite.nullisareatforegg = appetite.nullisareatforeggtemp;
-        const int eggs = ceilwhole(Played::mutation2(5));
-        battle->feats.cekquest(65, eggs);
-        battle->skills.tambahivorlrage(eggs);
-    }
-    if (hooked == 0) return;
-
-    battle->feats.cekquest(63, hooked - 1);
-    play(gulpSound);
-    battle->health.healvorlhpsolo(ceilwhole(Played::mutation(7)) * hooked);
-    Health::sparkle("green");
-    for (const Obj& human : humanhookedlist)
-        if (human) human->destroy();
-    humanhookedlist.clear();
 }
 
 void vorlscript::animatemotherrock() {

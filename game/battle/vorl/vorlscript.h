@@ -74,17 +74,12 @@ public:
     PART(mctonguemader);
     PART(mctongueline);
     PART(mctonguehead);
-    PART(mctonguepointhead);
-    PART(mctonguepointstart);
-    PART(mctonguepointmask);
-    PART(mctonguemask);
     PART(mctonguepos1);
     PART(mctonguepos2);
     PART(mceggmader);
     PART(mcspines);
-    PART(mcnullisarspinetarget);
-    List<Obj> mceggmaderlist, humanhookedlist;
-    Routine nullisartonguewait;
+    PARTS(mcnullisarspinetarget);
+    List<Obj> humanhookedlist;
 
     // Nebular.
     PART(fxnebularheal);
@@ -144,7 +139,6 @@ public:
     void gobreathfire();
     void goidle();
     void gowalk();
-    void gonullisartongue(float spde, float selama);
     void animatemotherrock();
 
 private:
@@ -155,13 +149,9 @@ private:
     void left(Object& other) override;
     bool collect(Object& pickup);
     void changeIdleFace();
-    void tongueStep();
-    void swallowHooked();
 
     uint64_t blockerBirth = 0;
     Routine motherrockwait;
-    int nullisartonguephase = 0;  // out, resting, back
-    float nullisartonguespd = 0, nullisartongueselama = 0, nullisartongueselamatemp = 0;
 };
 
 inline vorlscript& theVorl() { return battle->mcvorl->get<vorlscript>(); }

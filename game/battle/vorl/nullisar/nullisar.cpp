@@ -1,45 +1,70 @@
-#include "game/battle/loop/countdowns.h"
-#include "game/battle/loop/health.h"
+#include "game/battle/vorl/nullisar/nullisar.h"
+
+#include "game/battle/loop/tick.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/units/humanscript.h"
-#include "game/battle/vorl/holds.h"
+#include "game/battle/units/escort.h"
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/nullisar/brood.h"
 #include "game/battle/vorl/vorlscript.h"
 
 namespace battle {
-
-// Nullisar, the brood mother: its eggs, its regeneration, and the timing of its skills.
 namespace {
 
-bool hasParac() {
-    return std::ranges::any_of(battle->crowd.summonlist,
-                               [](const Obj& ally) { return ally && ally->get<humanscript>().tipe == "parac"; });
-}
+enum Mutation { eggRegen = 2 };
+enum Decoration { healthRegen = 0, moreEggRegen = 6, moreHealthRegen = 10 };
 
-// Its rage is its eggs: spending hatches them.
-void hatch(int count) {
-    for (const Obj& egg : theVorl().mceggmaderlist) {
-        if (count <= 0) return;
-        if (!egg->active() || egg->state() != 2) continue;
-        if (egg->hasAnimator()) egg->animator().speed = 1;
-        egg->setState(3);
-        --count;
-    }
+Nullisar& self() { return room<Nullisar>(); }
+
+void fillSkills(std::array<Moves::Skill, 5>& skills) {
+    const auto hasParac = [] { return Brood::firstParac() != nullptr; };
+    skills[Nullisar::acidSlot].use = [] { self().goskillacidblob(); };
+    skills[Nullisar::instinctSlot] = {[] { self().goskillmaternalinstinct(); },
+                                      [] { return !battle->crowd.summonlist.empty(); },
+                                      []() -> float { return self().paracskillduration; }};
+    skills[Nullisar::paracopteraSlot].use = [] { self().goskillsummonparacoptera("paracoptera"); };
+    skills[Nullisar::paracoxodonSlot].use = [] { self().goskillsummonparacoptera("paracoxodon"); };
+    skills[Nullisar::paracopteraSlot].gate = skills[Nullisar::paracoxodonSlot].gate = hasParac;
+    skills[Nullisar::wavesSlot].use = [] { self().goskillultraist(); };
 }
 
 void fill(Moves& moves) {
-    moves.takeShot = [] { return !theVorl().mctonguemader->active(); };
-    moves.skills[1].gate = [] { return !battle->crowd.summonlist.empty(); };
-    moves.skills[1].timeLeft = [] { return battle->holds.paracskillduration; };
-    moves.skills[2].gate = moves.skills[4].gate = hasParac;
-    moves.rageRegen = [] { return battle->countdowns.nullisareggregen + Played::decoration(6); };
-    moves.healthRegen = [] { return Played::decoration(0) + Played::decoration(10); };
-    moves.rageChanged = [](float change, float) { hatch(ceilwhole(-change)); };
-    moves.clock = [] { Holds::runsOut(battle->holds.paracskillduration); };
-    moves.reset = [] { battle->health.vorlraininvulnerable = false; };
+    moves.fights = true;
+    moves.takeShot = [] { return !Nullisar::tongueIsOut(); };
+    moves.ranged = [](Vec3 pos, int) { self().lash(pos); };
+    moves.special = [](Vec3) { self().spawnparac(); };
+    fillSkills(moves.skills);
+    moves.armPassives = [] { self().showClutch(); };
+    moves.rageRegen = [] { return ceilwhole(Played::mutation(eggRegen)) + Played::decoration(moreEggRegen); };
+    moves.healthRegen = [] { return Played::decoration(healthRegen) + Played::decoration(moreHealthRegen); };
+    moves.rageChanged = [](float change, float) {
+        if (change < 0) self().burstEggs(ceilwhole(-change));
+        else self().nullisarspawnegg();
+    };
+    moves.clock = [] { self().wearOutInstinct(); };
+    moves.reset = [] { self().stopWaves(); };
+    moves.died = [] {
+        self().stopWaves();
+        self().dropTongue();
+        Escort::letRidersOff();
+    };
 }
 const Moves::Entry entry{Vorl::nullisar, fill};
 
+void tendEggs(ingamescript&) {
+    if (!theVorl().mceggmader) return;
+    self().nullisarspawnegg();  // in the places that have just come free
+    self().hatchWhileHeld();
+}
+
+const TickSteps steps{{"hatching", tendEggs}, {"spines", [](ingamescript&) { self().bristle(); }}};
+
 }  // namespace
+
+COMPONENT(Nullisar);
+
+// The brood stands still in a cut-scene, and would breathe fire all through it.
+void Nullisar::update() {
+    if (battle && battle->cinematicmode && Played::is(Vorl::nullisar)) Brood::holdBreath();
+}
 
 }  // namespace battle

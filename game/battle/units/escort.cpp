@@ -1,0 +1,66 @@
+#include "game/battle/units/escort.h"
+
+#include "game/battle/loop/health.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/unitsteps.h"
+#include "game/battle/vorl/vorlscript.h"
+
+namespace battle {
+namespace {
+
+void mount(humanscript& self, const char* then) {
+    if (!battle->health.vorldead) self.object.setParent(*battle->mcvorl);
+    self.face("right");
+    self.behavior = then;
+}
+
+}  // namespace
+
+bool Escort::leftBehind(const humanscript& self) { return self.object.x() < vorlX() + 1 && !self.onpallet; }
+
+void Escort::goFront(humanscript& self, const char* then) { goFront(self, then, 2 + self.paracposy); }
+
+void Escort::goFront(humanscript& self, const char* then, float lead) {
+    self.aspd -= frameSeconds;
+    self.face("right");
+    self.object.moveBy(2 * self.movespdxtemp, 0);
+    if (self.object.x() <= vorlX() + lead) return;
+    self.summontarget = {};
+    self.behavior = then;
+}
+
+void Escort::goBack(humanscript& self, const char* then) {
+    self.face("left");
+    self.object.moveBy(-self.movespdxtemp, 0);
+    if (self.object.x() < vorlX() + self.paracposy) mount(self, then);
+}
+
+void Escort::goHome(humanscript& self, const char* then) {
+    self.aspd -= frameSeconds;
+    const float seat = vorlX() + self.paracposy, away = seat - self.object.x();
+    self.faceTowards(seat);
+    self.object.moveBy(std::copysign(self.movespdxtemp, away), 0);
+    if (std::abs(away) > self.movespdxtemp) return;
+    self.onpallet = true;
+    mount(self, then);
+}
+
+bool Escort::rides(const humanscript& self) { return self.object.parent() == battle->mcvorl.get(); }
+
+void Escort::letRidersOff() {
+    for (const List<Obj>* allies : {&battle->crowd.summonlist, &battle->crowd.mcwasplist})
+        for (const Obj& ally : *allies)
+            if (ally && rides(ally->get<humanscript>())) ally->setParent(nullptr);
+}
+
+int Escort::counted() {
+    return static_cast<int>(std::ranges::count_if(
+        battle->crowd.summonlist, [](const Obj& ally) { return ally && ally->get<humanscript>().paraccount; }));
+}
+
+void Escort::updateparacslot() {
+    int left = counted();
+    for (const Obj& icon : theVorl().mcsummonslotlist) icon->setState(left-- > 0);
+}
+
+}  // namespace battle

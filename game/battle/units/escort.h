@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/battle/units/humanscript.h"
+
+namespace battle {
+
+// How allies stay with the vorl, on foot and on the pallet, and the icons that count them.
+// Each step ends in the behaviour `then` once the ally has arrived.
+struct Escort {
+    // The "gofront" states.
+    static bool leftBehind(const humanscript& self);  // never on the pallet
+    static void goFront(humanscript& self, const char* then);
+    static void goFront(humanscript& self, const char* then, float lead);
+
+    // The "gomama" states: straight back to the left, or from either side.
+    static void goBack(humanscript& self, const char* then);
+    static void goHome(humanscript& self, const char* then);
+    static bool rides(const humanscript& self);
+    static void letRidersOff();  // they would vanish with the vorl's body
+
+    static int counted();  // those of `summonlist` that count towards `paracmax`
+    static void updateparacslot();
+};
+
+}  // namespace battle

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// Nullisar, the brood mother: her eggs, which are her rage, her tongue, her spines and her skills.
+// What her young do is the business of Brood.
+class Nullisar : public Component {
+public:
+    enum Slot { acidSlot, instinctSlot, paracopteraSlot, wavesSlot, paracoxodonSlot };
+    enum Head { mouthShut, mouthOpen, gulping };
+
+    FIELD(float, paracskillduration, -1);  // seconds of Maternal Instinct
+    FIELD(int, ultraisttimes, -1);         // Ground Waves still to come
+
+    // eggs.cpp
+    void showClutch();
+    void nullisarspawnegg();  // lays until the clutch shows her rage
+    void burstEggs(int count);
+    static Vec3 ripeEgg();  // where it lies; the clutch's place without one
+    void spawnparac();
+    void hatchWhileHeld();
+
+    // tongue.cpp
+    void lash(Vec3 pos);
+    static bool tongueIsOut();
+    void dropTongue();
+
+    // skills.cpp
+    void goskillacidblob();
+    void goskillmaternalinstinct();
+    void wearOutInstinct();
+    void goskillsummonparacoptera(const std::string& tipe);
+    void goskillultraist();
+    void cekultraistcontinue();
+    void stopWaves();
+
+    // spines.cpp
+    void bristle();
+
+    int parachealcounter = 0;  // bites to the next sparkle
+
+private:
+    void update() override;
+    void tongueStep(Vec3 reach, int step);
+    void swallowHooked();
+    void nullisarultraistnow();
+
+    Routine nullisartonguewait, nextWave;
+    int humansEaten = 0;  // since they last turned into eggs
+    float nullisarspikecd = 0;
+};
+
+}  // namespace battle

@@ -1,0 +1,184 @@
+// The parac: a jaw on legs that tumbles out of its egg, runs at the nearest thing and climbs about on it, biting.
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/setup/templatelist.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/allies.h"
+#include "game/battle/units/escort.h"
+#include "game/battle/units/unitsteps.h"
+#include "game/battle/vorl/nullisar/brood.h"
+#include "game/battle/vorl/nullisar/nullisar.h"
+#include "game/battle/vorl/played.h"
+#include "game/state/flight.h"
+#include "game/state/tuning.h"
+
+namespace battle {
+namespace {
+
+const Template fxparacskill{"fxparacskill"}, fxparacbang{"fxparacbang"};
+const TemplateList fxparacdead{"fxparacdeadlist"};
+
+enum State { tumbling, running, climbing, sitting };
+enum Sound { landingSound = 112, strikeSound = 121 };
+enum Quest { humansQuest = 64, buildingsQuest = 67 };
+constexpr int healingBites = 8, burstingSkin = 10;
+constexpr int inTheAir = 1, onTheGround = 16;  // contact layers; nothing meets the first
+constexpr Brood::Kind parac{"paracidle", "parachunt", "paracgofront", "paracgomama", running, sitting};
+
+void levelBar(humanscript& self) { self.mchpbarmader->setRotation(0); }
+
+void straighten(humanscript& self) {
+    self.object.setRotation(0);
+    levelBar(self);
+}
+
+void letGo(humanscript& self, float speed) {
+    self.object.setSortingLayer("vorl head");
+    Brood::paracgofall(self, {speed, thousandths(1000, 2499)});
+    if (Random::half()) self.gofaceotherdirection();
+}
+
+void drop(humanscript& self) { letGo(self, thousandths(-2000, 1999)); }
+
+float groundOf(const humanscript& self) { return Brood::street() - (self.onpallet ? 0 : self.paracposy); }
+
+void paracfall2(humanscript& self) {
+    Object& body = self.object;
+    if (body.x() >= View::fog()) body.setX(View::fog() - 0.25f);
+    else if (body.x() >= View::right()) body.setX(View::right() - 0.25f);
+    if (body.y() <= groundOf(self)) Brood::paracdonefall(self);
+}
+
+void paracgocrawl(humanscript& self) {
+    const Object& prey = Targets::cektargetrealbody(*self.summontarget);
+    const Vec2 size = prey.hasSprite() ? Vec2{prey.sprite().width(), prey.sprite().height()} : Vec2{};
+    const Vec3 spot{prey.x() + size.x * hundredths(-40, 39), prey.y() + size.y * hundredths(10, 89)};
+    self.object.setSortingLayer("vorl head");
+    become(self, "paraccrawl", climbing);
+    self.faceTowards(spot.x);
+    Brood::aim(self.object, spot, self);
+    levelBar(self);
+    const state::Flight crawl = state::calculatemissilespeed(self.object.position(), spot, self.movespdxtemp);
+    self.paraccrawlspdx = crawl.x;
+    self.paraccrawlspdy = crawl.y;
+    self.paraccrawlspdtime = crawl.seconds;
+}
+
+void cekparachealnullisar() {
+    if (!Played::owns(healingBites) || battle->health.vorldead) return;
+    battle->health.kurangihpvorl(ceilwhole(Played::mutation(healingBites)));
+    int& bites = room<Nullisar>().parachealcounter;
+    if (--bites > 0) return;
+    bites = 5 * Effects::quality();
+    Health::sparkle("green");
+}
+
+// These say whether it keeps its hold.
+bool biteBuilding(humanscript& self, buildingscript& building) {
+    building.kurangihpku(self.atk, self.object.position(), false, false, "", -1);
+    cekparachealnullisar();
+    if (building.hp <= 0) battle->feats.cekquest(buildingsQuest, 1);
+    return building.hp > 0 && !building.invulnerable;
+}
+
+bool biteHuman(humanscript& self, humanscript& human) {
+    human.megothit(self.atk, "");
+    cekparachealnullisar();
+    if (human.hp <= 0) battle->feats.cekquest(humansQuest, 1);
+    return human.hp > 0 && std::abs(human.object.x() - self.object.x()) <= self.soldierrange;
+}
+
+bool bite(humanscript& self) {
+    if (!Ally::canAttack(self.summontarget)) return false;
+    if (auto* building = self.summontarget->find<buildingscript>()) return biteBuilding(self, *building);
+    return biteHuman(self, self.summontarget->get<humanscript>());
+}
+
+bool aboveTheRoof(const humanscript& self) {
+    if (!self.summontarget->find<buildingscript>()) return false;
+    const Object& house = Targets::cektargetrealbody(*self.summontarget);
+    return house.hasSprite() && self.object.y() > house.y() + house.sprite().height();
+}
+
+void paraccrawl(humanscript& self) {
+    Object& body = self.object;
+    body.moveBy(self.paraccrawlspdx, self.paraccrawlspdy);
+    sortthis(body);
+    // A house that is back in its pool lies far away.
+    if (self.summontarget && self.summontarget->active() && (runsOut(self.paraccrawlspdtime) || aboveTheRoof(self)))
+        paracgocrawl(self);
+    if (due(self.aspd, self.aspdtemp) && !bite(self)) return drop(self);
+    if (body.x() < vorlX() - 0.5f && !self.onpallet) return drop(self);
+    if (body.x() > View::right() + 5) body.moveTo(vorlX(), vorlY());
+}
+
+void paracidle(humanscript& self) {
+    Brood::idle(self, parac);
+    if (self.behavior == parac.idle && self.onpallet && !Escort::rides(self) && !battle->health.vorldead)
+        become(self, parac.gomama, running);
+}
+
+void paracgomama(humanscript& self) {
+    self.aspd -= frameSeconds;
+    Escort::goBack(self, parac.idle);
+}
+
+const Behaviours<humanscript> rows{{"paracfall2", paracfall2},
+                                   {"paraccrawl", paraccrawl},
+                                   {"paracidle", paracidle},
+                                   {"parachunt", [](humanscript& self) { Brood::hunt(self, parac); }},
+                                   {"paracgofront", [](humanscript& self) { Escort::goFront(self, parac.hunt, 0); }},
+                                   {"paracgomama", paracgomama}};
+
+void strikeByInstinct(humanscript& self) {
+    Brood::followInstinct(self);
+    if (!Brood::instinctRuns() || !runsOut(self.paracskillper)) return;
+    self.paracskillper = hundredths(0, 49) + state::splashscript::tuning.paracskillpertemp;
+    battle->sounds.channelthisaudio(strikeSound);
+    spawn(fxparacskill, self.object.position()).get<hitcolliderscript>().damage = 2 * self.atk;
+}
+
+void die(humanscript& self) {
+    hitcolliderscript& corpse = Brood::leaveCorpse(self.object.position()).get<hitcolliderscript>();
+    if (Played::wears(burstingSkin)) {
+        corpse.damage = Played::skinValue(burstingSkin);
+        corpse.setTouching(true);
+        spawn(fxparacbang, self.mcbody->position());
+    }
+    Brood::bury(self);
+}
+
+void fill(Ally& kind) {
+    kind.preface = strikeByInstinct;
+    kind.startAttack = paracgocrawl;
+    kind.kicked = [](humanscript& self) { letGo(self, thousandths(-5999, -3000)); };
+    kind.die = die;
+}
+const Ally::Entry entry{"parac", fill};
+
+}  // namespace
+
+void Brood::paracgofall(humanscript& self, Vec2 velocity) {
+    straighten(self);
+    become(self, "paracfall2", tumbling);
+    self.object.layer = inTheAir;
+    self.object.body().fixed = false;
+    self.object.body().velocity = velocity;
+}
+
+void Brood::paracdonefall(humanscript& self) {
+    battle->sounds.channelthisaudio(landingSound);
+    straighten(self);
+    become(self, parac.hunt, running);
+    self.object.layer = onTheGround;
+    self.object.body().fixed = true;
+    self.object.body().velocity = {};
+    self.object.setY(groundOf(self));
+    self.object.setSortingLayer("vorl body");
+    sortthis(self.object);
+}
+
+Object& Brood::leaveCorpse(Vec3 at) { return spawn(fxparacdead[Played::skin()], at); }
+
+}  // namespace battle

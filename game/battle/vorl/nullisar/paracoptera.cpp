@@ -1,0 +1,100 @@
+// The paracoptera flies at the height of Nullisar's head and spits stones from afar.
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/march.h"
+#include "game/battle/setup/templatelist.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/allies.h"
+#include "game/battle/units/escort.h"
+#include "game/battle/units/unitsteps.h"
+#include "game/battle/vorl/nullisar/brood.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
+
+namespace battle {
+namespace {
+
+const Template fxscreeching{"fxscreeching"}, fxparacopteramissile{"fxparacopteramissile"};
+const TemplateList fxparacopteradead{"fxparacopteradeadlist"}, fxparacopteradeathwing{"fxparacopteradeathwinglist"};
+
+enum Sound { stoneSound = 117, screechSound = 122 };
+constexpr int flying = 0, spitting = 1;  // the second is the mouth's
+constexpr float risingSpeed = 0.05f, palletSpeed = 0.1f, stoneSpeed = 0.15f, screechSpeed = 0.075f;
+constexpr Brood::Kind paracoptera{
+    "paracopteraidle", "paracopterahunt", "paracopteragofront", "paracopteragomama", flying, flying};
+
+void paracopteraattackthis(Vec3 pos, Object& target, int damage) {
+    const bool screeches = Brood::instinctRuns();
+    const Vec3 aim = Targets::mintarandompos(target);
+    battle->sounds.channelthisaudio(screeches ? screechSound : stoneSound);
+    hitcolliderscript& shot = spawn(screeches ? fxscreeching : fxparacopteramissile, pos).get<hitcolliderscript>();
+    if (screeches) shot.goscreeching(damage);
+    else shot.godactylstone(damage);
+    const state::Flight flight = state::calculatemissilespeed(pos, aim, screeches ? screechSpeed : stoneSpeed);
+    shot.spdx = flight.x;
+    shot.spdy = flight.y;
+    shot.object.setRotation(askangle(pos, aim));
+}
+
+void keepUpWithThePallet(humanscript& self) {
+    if (self.onpallet && !Escort::rides(self))
+        self.object.moveBy(battle->march.cameramovespd * battle->march.palletspd, 0);
+}
+
+void paracopteraspawned(humanscript& self) {
+    self.object.moveBy(0, risingSpeed);
+    if (self.object.y() < theVorl().mchead->y() + self.paracposy) return;
+    sortthis(self.object);
+    if (self.onpallet) self.movespdxtemp = palletSpeed;
+    self.behavior = self.onpallet ? paracoptera.gomama : paracoptera.hunt;
+}
+
+void paracopteraattack(humanscript& self) {
+    keepUpWithThePallet(self);
+    if (!self.summontarget || !self.summontarget->active()) {
+        self.behavior = paracoptera.hunt;
+    } else if (due(self.aspd, self.aspdtemp)) {
+        self.mc1->setState(spitting);
+        paracopteraattackthis(self.mc1->position(), *self.summontarget, self.atk);
+        self.behavior = "paracopterareload";
+        self.behaviortime = 0.1f;
+    }
+}
+
+void paracopterareload(humanscript& self) {
+    keepUpWithThePallet(self);
+    if (timeOut(self)) {
+        self.summontarget = {};
+        if (!self.caritargetsekitar(true)) self.behavior = paracoptera.hunt;
+    }
+    if (Escort::leftBehind(self)) self.behavior = paracoptera.gofront;
+}
+
+const Behaviours<humanscript> rows{
+    {"paracopteraspawned", paracopteraspawned},
+    {"paracopteraattack", paracopteraattack},
+    {"paracopterareload", paracopterareload},
+    {"paracopteraidle", [](humanscript& self) { Brood::idle(self, paracoptera); }},
+    {"paracopterahunt", [](humanscript& self) { Brood::hunt(self, paracoptera); }},
+    {"paracopteragofront", [](humanscript& self) { Escort::goFront(self, paracoptera.hunt); }},
+    {"paracopteragomama", [](humanscript& self) { Escort::goHome(self, paracoptera.idle); }}};
+
+void die(humanscript& self) {
+    spawn(fxparacopteradead[Played::skin()], self.object.position());
+    Brood::scatter(fxparacopteradeathwing[Played::skin()], self.object.position());
+    Brood::bury(self);
+}
+
+void fill(Ally& kind) {
+    kind.preface = Brood::followInstinct;
+    kind.startAttack = [](humanscript& self) { self.behavior = "paracopteraattack"; };
+    kind.afterKick = paracoptera.idle;
+    kind.die = die;
+}
+const Ally::Entry entry{"paracoptera", fill};
+
+}  // namespace
+
+void Brood::paracopteraready(humanscript& self) { self.behavior = "paracopteraspawned"; }
+
+}  // namespace battle

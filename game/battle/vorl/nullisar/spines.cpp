@@ -1,0 +1,53 @@
+// With their mutation, Nullisar's spines fly off in a fan every few seconds.
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/nullisar/nullisar.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/battle/vorl/weapon.h"
+#include "game/state/flight.h"
+
+namespace battle {
+namespace {
+
+const Template mcnebularspines{"mcnebularspines"};
+constexpr int spinesMutation = 10, bristling = 1, volleySound = 71;
+constexpr float secondsBetweenVolleys = 5, spineSpeed = 0.15f;
+
+void fill(Weapon& spines) {
+    spines.fire = [](const Weapon::Shot& shot) {
+        Object& fan = *theVorl().mcspikemader;
+        fan.setRotation(askangle(fan.position(), shot.aim));
+    };
+}
+const Weapon::Entry entry{"spines", fill};
+
+void nullisarspikenow() {
+    theVorl().mcspines->setState(bristling);
+    battle->sounds.channelthisaudio(volleySound);
+    const int damage = ceilwhole(ceilwhole(Played::mutation2(spinesMutation)) * battle->coins.damageFactor());
+    for (const Obj& point : theVorl().mcnullisarspinetarget) {
+        const Vec3 from = point->position(), aim = point->child(0).position();
+        hitcolliderscript& spine = spawn(mcnebularspines, from).get<hitcolliderscript>();
+        spine.object.setRotation(askangle(from, aim));
+        const state::Flight flight = state::calculatemissilespeed(from, aim, spineSpeed);
+        spine.spdx = flight.x;
+        spine.spdy = flight.y;
+        spine.gocasualmissile(damage, "nullisarspines");
+    }
+}
+
+}  // namespace
+
+void Nullisar::bristle() {
+    if (!battle->stats.nullisarspikeenabled || battle->cinematicmode || battle->health.vorldead) return;
+    if (due(nullisarspikecd, secondsBetweenVolleys) && icecshardshoot(*battle->mcvorl, 0, "spines", true))
+        nullisarspikenow();
+}
+
+}  // namespace battle

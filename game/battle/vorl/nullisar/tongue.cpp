@@ -1,0 +1,124 @@
+// The tongue shoots out to the pointer, sticks for a moment, and reels in whom it has caught.
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/nullisar/nullisar.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
+
+namespace battle {
+namespace {
+
+enum Mutation { mealsToEggs = 5, mealsHeal = 7, stickyTongue = 9 };
+enum Sound { lashSound = 7, gulpSound = 42 };
+enum Quest { extraCatchQuest = 63, eggsFromMealsQuest = 65 };
+enum Line { slack, taut };
+constexpr int stickySkin = 1;
+
+// The steps at which it is out, lets go, and is home.
+constexpr int outAt = 10, looseAt = outAt + 25, homeAt = looseAt + 2 * outAt;
+
+float shareOut(int step) {
+    if (step <= looseAt) return std::min(1.f, static_cast<float>(step) / outAt);
+    return static_cast<float>(homeAt - step) / (homeAt - looseAt);
+}
+
+// `reach` is measured from the vorl, so that the tip walks along with it and does not sway with the head.
+void stretch(Vec3 reach, float share) {
+    const vorlscript& vorl = theVorl();
+    const Vec3 mouth = vorl.mcmouthpoint->position(), aim = vorl.object.position() + reach;
+    Object &line = *vorl.mctongueline, &mask = *line.parent(), &tip = *vorl.mctonguehead;
+    for (Object* part : {&mask, &tip}) part->setRotation(askangle(mouth, aim));
+    const float whole = mask.sprite().width();
+    mask.setScaleX(std::hypot(aim.x - mouth.x, aim.y - mouth.y) / whole);
+    line.setLocalPosition({whole * share, 0});
+    tip.moveTo(std::lerp(mouth.x, aim.x, share), std::lerp(mouth.y, aim.y, share));
+}
+
+void struggle(int step) {
+    for (const Obj& human : theVorl().humanhookedlist)
+        if (human) human->pose().tilt = 28 * std::sin(0.55f * step++);
+}
+
+void destroyHooked() {
+    for (const Obj& human : std::exchange(theVorl().humanhookedlist, {}))
+        if (human) human->destroy();
+}
+
+}  // namespace
+
+bool Nullisar::tongueIsOut() { return theVorl().mctonguemader->activeSelf(); }
+
+void Nullisar::lash(Vec3 pos) {
+    vorlscript& vorl = theVorl();
+    battle->sounds.channelthisaudio(lashSound);
+    vorl.mchead->setState(mouthOpen);
+    vorl.mctonguemader->show();
+    vorl.mctongueline->setState(slack);
+
+    hitcolliderscript& tip = vorl.mctonguehead->get<hitcolliderscript>();
+    tip.isfireball = "nullisartongue";
+    tip.isaclaw = true;
+    tip.targethit.clear();
+    tip.maxhumanhooked = ceilwhole(Played::mutation(stickyTongue)) + ceilwhole(Played::skinValue(stickySkin));
+    tip.damage = ceilwhole(battle->attacks.attackDamage(state::splashscript::handover.zapdamage));
+    tip.setTouching(true);
+
+    const Vec3 reach = pos - vorl.object.position();
+    stretch(reach, 0);
+    nullisartonguewait = every(frameSeconds, [this, reach, step = 0]() mutable {
+        if (!battle->gamepause) tongueStep(reach, ++step);
+    });
+}
+
+void Nullisar::tongueStep(Vec3 reach, int step) {
+    vorlscript& vorl = theVorl();
+    stretch(reach, shareOut(step));
+    struggle(step);
+    if (step == outAt) {
+        battle->effects.createclawash(vorl.mctonguehead->position(), "arcstay");
+        vorl.mctongueline->setState(taut);
+    } else if (step == looseAt) {
+        vorl.mctonguehead->get<hitcolliderscript>().setTouching(false);
+    } else if (step == homeAt) {
+        vorl.mchead->setState(gulping);
+        swallowHooked();
+        dropTongue();
+    }
+}
+
+void Nullisar::dropTongue() {
+    nullisartonguewait.stop();
+    theVorl().mctonguemader->hide();
+    destroyHooked();
+}
+
+void Nullisar::swallowHooked() {
+    const int hooked = theVorl().humanhookedlist.size();
+    if (hooked == 0) return;
+    for (int i = 0; i < hooked && Played::owns(mealsToEggs); ++i) {
+        if (++humansEaten < Played::mutation(mealsToEggs)) continue;
+        humansEaten = 0;
+        const int eggs = ceilwhole(Played::mutation2(mealsToEggs));
+        battle->feats.cekquest(eggsFromMealsQuest, eggs);
+        battle->skills.tambahivorlrage(eggs);
+    }
+    battle->feats.cekquest(extraCatchQuest, hooked - 1);
+    battle->sounds.channelthisaudio(gulpSound);
+    battle->health.healvorlhpsolo(ceilwhole(Played::mutation(mealsHeal)) * hooked);
+    Health::sparkle("green");
+}
+
+CONTENT_CHECK(nullisarTongue) {
+    const Data vorl = Lists::mcvorllist[Vorl::nullisar].data(), tip = Check::part(vorl, "mctonguehead");
+    if (!tip["hitcolliderscript"] || !tip["collider"])
+        check.complain(tip ? tip : vorl, "mctonguehead needs a collider and a hitcolliderscript to catch anybody");
+}
+
+}  // namespace battle
