@@ -137,7 +137,7 @@ TEST_P(BadMoments, ASkillBeforeTheBossItsPuzzleAndTheVictory) {
     }
     ASSERT_TRUE(game.hands.playUntil([] { return battle->skills.boletekenskill(); }, 60));
     EXPECT_TRUE(game.movesAgain());
-    EXPECT_EQ(game.endlessLoops(30), none);
+    EXPECT_EQ(game.endlessLoops(30, {"soundbgmnebularspacejaw"}), none);  // it chews the boss for good
 
     if (!battle->skills.boletekenskill()) game.hands.playUntil([] { return battle->skills.boletekenskill(); }, 60);
     const auto victory = [&] {

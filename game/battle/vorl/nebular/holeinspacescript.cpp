@@ -62,7 +62,8 @@ void holeinspacescript::pulse() {
 CONTENT_CHECK(holeCloses) {
     const Data hole = Template::named("fxholeinspace").data(), look = Check::part(hole, "mc1");
     if (look["state"].whole(0) != gaping || look["states"][numText(closing)]["next"].whole(0) != closed)
-        check.complain(hole, "the hole's mc1 must begin in state 1 and go from 2 to 3, or the hole would never end");
+        check.complain(look["states"],
+                       "the hole's mc1 must begin in state 1 and go from 2 to 3, or the hole would never end");
 }
 
 }  // namespace battle

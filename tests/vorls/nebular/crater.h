@@ -1,0 +1,106 @@
+#pragma once
+
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/nebular/nebular.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "tests/support/yard.h"
+
+namespace tests::nebular {
+
+using battle::battle;
+using battle::Nebular;
+
+inline std::string bought(const char* what, int number, int level) {
+    return "set " + std::string(what) + "[5][" + numText(number) + "] " + numText(level) + "\n";
+}
+inline std::string skill(int slot, int level) { return bought("vorlskilllvl", slot, level); }
+inline std::string mutation(int number, int level) { return bought("vorlmutationlvl", number, level); }
+inline std::string decoration(int number) { return bought("vorldecorowned", number, 0); }
+inline std::string skin(int number) { return "set vorlskinchoosen[5] " + numText(number) + "\n"; }
+
+// Nebular hovers in an emptied street and is played by mouse and keys.
+class Crater : public Yard {
+public:
+    static constexpr int sturdy = 100000;
+    static constexpr float inReach = 2.3f, outOfReach = 5;  // of a new vorl's jaw
+
+    explicit Crater(const std::string& prepare = "") : Yard(0, battle::Vorl::nebular, prepare) { afterFrame = nullptr; }
+
+    static battle::vorlscript& rig() { return battle::theVorl(); }
+    static float& health() { return battle->health.vorlhp; }
+    static float& rocks() { return battle->skills.vorlrage; }
+    static bool healing() { return battle::room<Nebular>().nebularonheal; }
+    static bool hums() { return battle->sounds.soundbgmnebularonheal->sound().isPlaying(); }
+    static bool slurps() { return battle->sounds.soundbgmnebularspacejaw->sound().isPlaying(); }
+    static Vec3 ahead(float x, float y = 0) { return battle->mcvorl->position() + Vec3{x, y}; }
+    static List<Obj> copies(const std::string& name) { return Object::findAll(name + "(copy)"); }
+    static int lost(const battle::buildingscript& house) { return sturdy - house.hp; }
+
+    battle::buildingscript& house(float middle, int hp = sturdy) {
+        battle::buildingscript& house = building(0, middle);
+        house.hp = house.hptemp = hp;
+        step(2);
+        return house;
+    }
+
+    battle::humanscript& soldier(float x, int hp = sturdy) {
+        auto& unit = spawn(Template::named("mcsoldier1"), ahead(x, -0.4f)).get<battle::humanscript>();
+        unit.hp = unit.hptemp = hp;
+        battle->crowd.humanlist.add(unit.object);
+        step();
+        return unit;
+    }
+
+    void throwAt(const Object& target) {
+        const Vec2 middle = target.collider().bounds().centre();
+        clickAt({middle.x, middle.y});
+    }
+    void toggleStance() { clickAt(ahead(4, 2), true); }
+    void cast(int slot) { play("key Alpha" + numText(slot + 1)); }
+
+    // What a rifle shot of 100 takes, whatever heals meanwhile.
+    float woundOf100(float from = 3) {
+        auto& bullet = spawn(Template::named("mcbullet1"), ahead(from, 0.6f)).get<battle::bulletscript>();
+        bullet.damage = 100;
+        bullet.spdx = -0.1f;
+        health() = battle->health.vorlhptemp;
+        float lowest = health();
+        for (int left = framesOf(from / 10 + 0.1f); left > 0; --left, step()) lowest = std::min(lowest, health());
+        return battle->health.vorlhptemp - lowest;
+    }
+
+    // Each loss of hit points within the time.
+    List<int> wounds(const battle::buildingscript& target, float seconds) {
+        List<int> losses;
+        for (int left = framesOf(seconds); left > 0; --left) {
+            const int before = target.hp;
+            step();
+            if (target.hp < before) losses.add(before - target.hp);
+        }
+        return losses;
+    }
+
+    // Where each object of that name appears within the time.
+    List<Vec3> watch(const std::string& name, float seconds) {
+        List<Vec3> places;
+        List<uint64_t> seen;
+        for (int left = framesOf(seconds); left > 0; --left, step())
+            for (const Obj& one : copies(name)) {
+                if (seen.contains(one->birth())) continue;
+                seen.add(one->birth());
+                places.add(one->position());
+            }
+        return places;
+    }
+};
+
+}  // namespace tests::nebular
