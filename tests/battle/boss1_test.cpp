@@ -125,6 +125,15 @@ TEST(Boss1, LeavingThroughThePauseWhileItDiesKeepsTheVictory) {
     }
 }
 
+TEST(Boss1, EndingTheGameThroughThePauseWhileItDiesSavesTheVictory) {
+    BossArrival player;
+    player.click("btnskipstory");
+    hit(boss(), 9000);
+    player.play("run 0.2\nkey Escape\nrun 0.3\nclick btnexitgame\nclick btnexitokay");
+    EXPECT_TRUE(Application::quitting());
+    player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1");
+}
+
 TEST(Boss1, TheVorlWalksInThroughWhatStandsInItsWay) {
     SmallBattle player(7, 0, 0, "set citycheckpointselected 1");
     while (battle->cinema.cinematicphase != 2) {

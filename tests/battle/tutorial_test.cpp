@@ -73,6 +73,14 @@ TEST(Tutorial, ScenesSetOffTogetherArePlayedOneAfterTheOther) {
     EXPECT_EQ(heard, (List<int>{2, 3, 4}));
 }
 
+TEST(Tutorial, TheStoryBoxClosesBehindAHelpPage) {
+    Player player;
+    enterTutorial(player);
+    ASSERT_TRUE(SimplePlayer(player).playUntil("storyindex == 2", 90));
+    player.play("until object btntutorialok 60\nrun 0.5");
+    EXPECT_TRUE(battle->story.closed());
+}
+
 TEST(Tutorial, ThePortalEndsTheStageThoughNothingHasWoken) {
     Player player;
     enterTutorial(player);

@@ -14,6 +14,7 @@
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/played.h"
+#include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
 #include "tests/support/yard.h"
@@ -228,6 +229,15 @@ TEST(UnitHits, ARamOutlivesAWeakerAllyButNotTheVorl) {
     EXPECT_TRUE(Object::find("mchorse1(copy)"));
     street.run(0.2f);
     EXPECT_LT(battle->health.vorlhp, battle->health.vorlhptemp);
+}
+
+TEST(UnitHits, TheWaveOfHeavyFeetKnocksASoldierUp) {
+    QuietStreet street(0, 0, "set vorlmutationlvl[0][8] 0");
+    humanscript& soldier = street.add("soldier", 0, 2.5f);
+    soldier.hp = 1000;
+    ASSERT_FALSE(inTheAir(soldier));
+    for (int step = 0; step < 6; ++step) room<Ragezilla>().gofootstompcharge(1);
+    EXPECT_TRUE(street.until([&] { return inTheAir(soldier); }, 1.5f));
 }
 
 TEST(Civilians, NoticeTheVorlFourUnitsAway) {

@@ -101,11 +101,14 @@ void Pause::cancelwarningexit() {
     showminioptions();
 }
 
-// Only the way to the den passes the result screen, which pays for what was won so far.
+// Only the way to the den passes the result screen, which pays for what was won so far and saves.
 void Pause::confirmexit() {
     state::Handover& handover = splashscript::handover;
     handover.bonusexpprs = handover.bonusmutationpts = 0;
-    if (battle->defeat.bossdefeated) battle->stageend.recordVictory();
+    if (battle->defeat.bossdefeated) {
+        battle->stageend.recordVictory();
+        if (exitto != "upgrade") splashscript::savegame();
+    }
     if (exitto == "bye") return Application::quit();
     const std::string destination = exitto != "upgrade" ? exitto : inTutorial() ? "vorl selection" : "result";
     if (destination != "result") handover.petgoten = -1;

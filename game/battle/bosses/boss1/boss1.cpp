@@ -21,6 +21,9 @@ enum Pilot { silent, speaking };
 enum Move { volley, summon, swordWalk, powerDown };
 
 constexpr int damageThatEndsAWalk = 500, supplyCar = 10;
+constexpr int stepSound = 21, voiceSound = 31, walkSound = 32, servoSound = 33, slashSound = 36, kickSound = 37,
+              trapSound = 51;
+constexpr int trapCharges = 1, trapStrikes = 3;
 constexpr float hugSeconds = 0.1f;
 
 // The weaker the boss, the more it calls for.
@@ -64,8 +67,8 @@ const bool entered = BossRow::enter(
                           .puzzleOutcome =
                               [](buildingscript& boss, bool success) {
                                   boss.invulnerable = false;
-                                  sound(51);
-                                  BossFight::trap(success ? 2 : 1).setState(3);
+                                  sound(trapSound);
+                                  BossFight::trap(success ? 2 : 1).setState(trapStrikes);
                               },
                       });
 
@@ -145,7 +148,7 @@ void Boss1::kickWhenHugged() {
 }
 
 void Boss1::boss1gokick() {
-    sound(37);
+    sound(kickSound);
     boss1time = 1;
     become("kick", kicking);
 }
@@ -155,7 +158,7 @@ void Boss1::decide() {
     if (battle->puzzle.takeUltimate()) return room<SumPuzzle>().boss1goultimate();
     const int moves = healthShare() < 0.7f ? 4 : 3, last = boss1lastorder;
     while (boss1lastorder == last) boss1lastorder = Random::below(moves);
-    sound(31);
+    sound(voiceSound);
     switch (boss1lastorder) {
         case volley: return become("preplazer", aiming);
         case summon: return planSummons();
@@ -163,7 +166,7 @@ void Boss1::decide() {
         case powerDown:
             become("powerdown", poweringDown);
             boss1healtime = 10;
-            BossFight::trap(2).setState(1);
+            BossFight::trap(2).setState(trapCharges);
             room<Boss1Attacks>().boss1summonbattery();
     }
 }
@@ -222,7 +225,7 @@ void Boss1::boss1doneprepslash() {
 void Boss1::boss1move() {
     body().boss1beha = "walknow";
     itungboss1spd();
-    sound(32);
+    sound(walkSound);
 }
 
 void Boss1::boss1stop() { body().boss1beha = "waitwalk"; }
@@ -295,9 +298,9 @@ OPERATION(Boss1, boss1gokick);
 OPERATION(Boss1, boss1donepowerdown);
 RELAY(Boss1, boss1kick) { room<Boss1Attacks>().createboss1kick(*self.mcgun); }
 RELAY(Boss1, boss1slashu) { room<Boss1Attacks>().createboss1slashu(*self.mcgun); }
-RELAY(Boss1, soundbossstep) { sound(21); }
-RELAY(Boss1, boss1soundmove) { sound(32); }
-RELAY(Boss1, boss1robotmovement) { sound(33); }
-RELAY(Boss1, boss1soundslashu) { sound(36); }
+RELAY(Boss1, soundbossstep) { sound(stepSound); }
+RELAY(Boss1, boss1soundmove) { sound(walkSound); }
+RELAY(Boss1, boss1robotmovement) { sound(servoSound); }
+RELAY(Boss1, boss1soundslashu) { sound(slashSound); }
 
 }  // namespace battle
