@@ -33,6 +33,21 @@ Seen seenOf(const Picture& picture) {
     return seen;
 }
 
+TEST(Wounds, AHouseThatCanSinkFallsInPiecesToo) {
+    for (const char* key : {"mcsecretoctopus", "mcsecrettotem"}) {
+        SCOPED_TRACE(key);
+        Yard yard;
+        auto& target = spawn(Template::named(key), battle->mcvorl->position() + Vec3{5, 0}).get<buildingscript>();
+        target.tipe = "small";
+        target.hp = target.hptemp = 40;
+        target.object.sprite().visible = false;  // as in the street, where its parts are what is seen
+        const Picture& walls = *target.object.sprite().picture;
+        strike(target, 9999);
+        yard.run(0.3f);
+        EXPECT_GT(seenOf(walls).patches, 1);
+    }
+}
+
 TEST(Wounds, AHouseFlashesCracksFallsInItsOwnPiecesAndComesBackWhole) {
     Yard yard;
     buildingscript& target = yard.building(house, 5);

@@ -179,6 +179,7 @@ void Fall::raiseSunkenHouse() {
     object.setScaleY(1);
     self.mcoctopusbase->setScaleY(1);
     self.mcoctopusrealbuilding->hide();
+    object.sprite().visible = true;  // the pieces are cut from its own picture
     battle->pools.removeshieldforsecret(self.buildingno);
 }
 

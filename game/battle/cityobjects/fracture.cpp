@@ -8,6 +8,7 @@ using Line = std::vector<Vec2>;
 
 const Template fxfallinghouse{"fxfallinghouse"};
 
+constexpr int thrownAhead = 1;  // a state of fxfallinghouse
 constexpr Color ink = Color::bytes(44, 24, 70), brokenEdge = Color::bytes(170, 140, 185);
 constexpr float inkWidth = 0.032f, edgeWidth = 0.11f;
 
@@ -105,13 +106,14 @@ void Fracture::crack(Object& house, int count) {
     for (int i = 0; i < count; ++i) addCrack(sprite, walls.lay(pattern().cracks[i].line), pattern().cracks[i].width);
 }
 
-void Fracture::breakUp(Object& house) {
+void Fracture::breakUp(Object& house, bool rammed) {
     const Sprite& whole = house.sprite();
     if (!whole.visible || !whole.picture) return;
     const Walls walls(house);
     Object& fall = spawn(fxfallinghouse, house.position());
     fall.setSortingLayer(house.sortingLayer());
     fall.setOrder(house.order());
+    if (rammed && house.scale().x > 0) fall.setState(thrownAhead);
     // Stretched to the house, so that one clip fits all; each piece undoes that for its picture.
     const Vec2 scale{std::abs(house.scale().x), house.scale().y};
     const float side = house.scale().x < 0 ? -1 : 1;

@@ -7,6 +7,7 @@
 #include "game/battle/effects/effect.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/draworder.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/setup.h"
 
@@ -18,7 +19,8 @@ static const TemplateList hallframelist{"hallframelist"};
 void Ruins::randomrumbleshowofftime() { rumbleshowofftime = Random::between(10, 19); }
 
 void Ruins::collapse(Object& building) {
-    if (!building.get<buildingscript>().destroyedonvoid) Fracture::breakUp(building);
+    if (!building.get<buildingscript>().destroyedonvoid)
+        Fracture::breakUp(building, battle->march.vorlbonuschargespeed > 1);
     building.setSortingLayer("vorl back");
     Sprite& sprite = building.sprite();
     // The ruin keeps the size of the house, so that the dust rolls down from where the roof was.
