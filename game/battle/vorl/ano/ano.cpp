@@ -3,6 +3,8 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/skinlooks.h"
+#include "game/state/splashscript.h"
 
 namespace battle {
 
@@ -24,6 +26,9 @@ void fill(Moves& moves) {
         if (Holds::runsOut(holds.rubystealamount)) theVorl().mcoctopus->setState(3);
         if (Holds::runsOut(holds.dragonsapphireduration)) theVorl().mcdragon->setState(0);
         if (Holds::runsOut(holds.batduration)) theVorl().mcbat->setState(3);
+    };
+    moves.dressCorpse = [](Object& corpse) {
+        corpse.part("mcparent")->wear(state::splashscript::skinlooks.anoparentanimator[Played::skin()]);
     };
     moves.reset = [] {
         Holds& holds = battle->holds;
