@@ -82,6 +82,7 @@ const std::map<std::string, void (*)(I)> words{
          Nebular::createnebularrockexplosion(i.at, i.attack.wholeDamage(), i.attack.isfireball, i.attack.burndamage);
      }},
     {"createtopcannonexplosion", [](I i) { createtopcannonexplosion(i.at, i.attack.wholeDamage()); }},
+    {"destroythisdementedbomb", [](I i) { destroythisdementedbomb(i.attack.object); }},
     {"destroythisrocketsalvo", [](I i) { destroythisrocketsalvo(i.attack.object); }},
 };
 

@@ -70,6 +70,7 @@ TEST(VetterisSkills, UnderMadHiveAllGunsFireForNothing) {
         EXPECT_EQ(game.loops(), (List<std::string>{"soundbgmtopcannonlazer", "soundbgmcannonlazer"}));
         EXPECT_GT(game.copiesOf("fxturretbullet") + game.copiesOf("fxturretpop"), 0);
         EXPECT_EQ(game.copiesOf("fxcannonpellet") > 0, level == 9);
+        EXPECT_EQ(game.copiesOf("fxcannonpelletburst") > 0, level == 9);
         game.run(1.5f);
         EXPECT_TRUE(game.loops().empty());
         EXPECT_LT(game.ammo(rig.mcturret), 75);
@@ -168,6 +169,10 @@ TEST(VetterisSkills, TheLegsFollowTheStreet) {
     EXPECT_EQ(pose(), bracedStriding);
     game.run(0.8f);
     EXPECT_EQ(pose(), striding);
+    battle->march.cameramovespd = 0.015f;
+    game.step(2);
+    EXPECT_NEAR(battle::theVorl().mcparent->animator().speed, 1.5, 0.01) << "or the feet would slide";
+    battle->march.cameramovespd = 0.01f;
     game.house(1.5f);
     game.cast(Vetteris::orbitalSlot);
     game.run(1);

@@ -22,6 +22,7 @@ namespace battle {
 namespace {
 
 const Template fxcannonpellet{"fxcannonpellet"}, fxorbicularlazer{"fxorbicularlazer"}, fxcannonpop{"fxcannonpop"};
+const Template fxcannonpelletburst{"fxcannonpelletburst"};
 const Template fxrocketsalvobullet{"fxrocketsalvobullet"}, fxcolliderrocketsalvo{"fxcolliderrocketsalvo"};
 
 enum Sound { blastSound = 8, hiveSound = 97, invisibleSound = 98, rocketSound = 102 };
@@ -45,6 +46,13 @@ void spawndementedbomb() {
     bomb.spdy = arc.spdy;
     bomb.dotoroad = Random::between(1, 3);
     bomb.gobuildingfireballtimer(ceilwhole(bombDamage * battle->coins.damageFactor()));
+    bomb.isfireball = "dementedbomb";
+}
+
+void burst(Object& shot, const Template& blast) {
+    battle->sounds.channelthisaudio(blastSound);
+    spawn(blast, shot.position()).get<hitcolliderscript>().damage = shot.get<hitcolliderscript>().damage;
+    shot.destroy();
 }
 
 void launchRocket() {
@@ -139,11 +147,8 @@ void Vetteris::passTime() {
     if (Holds::runsOut(holds.invisibleduration)) noinvisible();
 }
 
-void destroythisrocketsalvo(Object& rocket) {
-    battle->sounds.channelthisaudio(blastSound);
-    spawn(fxcolliderrocketsalvo, rocket.position()).get<hitcolliderscript>().damage =
-        rocket.get<hitcolliderscript>().damage;
-    rocket.destroy();
-}
+void destroythisrocketsalvo(Object& rocket) { burst(rocket, fxcolliderrocketsalvo); }
+
+void destroythisdementedbomb(Object& bomb) { burst(bomb, fxcannonpelletburst); }
 
 }  // namespace battle

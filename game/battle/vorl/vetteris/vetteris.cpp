@@ -32,6 +32,7 @@ enum Body { standing, striding, bracedStriding, braced };
 
 constexpr int tuskSteps = 10, snapStepsOut = 30, snapStepsBack = 25;
 constexpr float hissEvery = 0.5f;
+constexpr float strideStep = 0.01f, fastestStride = 4;  // what the walk's clip covers in a tick; times its own pace
 
 Vetteris& self() { return room<Vetteris>(); }
 
@@ -150,7 +151,9 @@ void Vetteris::snap(Object& human) {
 // No skill holds it, so the legs go by the street and only the hull by the skills.
 void Vetteris::strikeAPose() {
     const float place = battle->mcvorl->x();
-    const bool strides = place != std::exchange(lastPlace, place) && !battle->march.onpallet;
+    const float covered = std::abs(place - std::exchange(lastPlace, place));
+    const bool strides = covered > 0 && !battle->march.onpallet;
+    theVorl().mcparent->animator().speed = strides ? std::min(covered / strideStep, fastestStride) : 1;
     const bool braces = hiveRuns() || orbicularlazerduration != -1 || salvoRuns;
     theVorl().mcparent->setState(braces ? (strides ? bracedStriding : braced) : strides ? striding : standing);
     vetterisrig::worn().mchive->setState(hiveRuns());
