@@ -4,6 +4,7 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/shots/bulletscript.h"
+#include "game/battle/vorl/played.h"
 
 namespace battle {
 
@@ -11,6 +12,7 @@ namespace rows {
 EFFECT_ROW(createfireballexplosion);
 EFFECT_ROW(createomegacannonexplosion);
 EFFECT_ROW(createacidblobsplash);
+EFFECT_ROW(createacidblobdrop);
 EFFECT_ROW(createashfiresplash);
 EFFECT_ROW(createezeratksplash);
 EFFECT_ROW(createezeratkobelisksplash);
@@ -43,7 +45,6 @@ PLAIN_EFFECT(createiceshardzapashsolo);
 PLAIN_EFFECT(createseedlazerash);
 PLAIN_EFFECT(createtopcannonsmokelaunch);
 PLAIN_EFFECT(createtopcannonsmoke);
-PLAIN_EFFECT(createacidblobdrop);
 PLAIN_EFFECT(createezerwavetail);
 PLAIN_EFFECT(createerruptionmeteorsmoke);
 PLAIN_EFFECT(createrpgdust);
@@ -54,13 +55,13 @@ PLAIN_EFFECT(creategoliathlaunch);
 namespace {
 
 // The splash goes on with the damage and the burn of the attack that made it.
-void splashFrom(const Object& attack, const Effect& splash) {
+void splashFrom(const Object& attack, const Effect& splash, int pick = -1) {
     const auto inherit = [&from = attack.get<hitcolliderscript>()](Object& copy) {
         hitcolliderscript& to = copy.get<hitcolliderscript>();
         to.damage = from.damage;
         to.burndamage = from.burndamage;
     };
-    splash.play(attack.position(), {.each = inherit});
+    splash.play(attack.position(), {.pick = pick, .each = inherit});
 }
 
 struct BulletSparks {
@@ -89,9 +90,11 @@ void Effects::createomegacannonexplosion(Vec3 at, int damage) {
 }
 
 void Effects::createacidblobsplash(Object& attack) {
-    splashFrom(attack, rows::createacidblobsplash);
+    splashFrom(attack, rows::createacidblobsplash, Played::skin());
     attack.destroy();
 }
+
+void Effects::createacidblobdrop(Vec3 at) { rows::createacidblobdrop.play(at, {.pick = Played::skin()}); }
 
 void Effects::createashfiresplash(Object& attack) { splashFrom(attack, rows::createashfiresplash); }
 

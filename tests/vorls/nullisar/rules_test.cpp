@@ -6,6 +6,7 @@
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/units/escort.h"
 #include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/nullisar/brood.h"
 #include "game/state/edition.h"
 #include "game/state/stage.h"
 #include "tests/support/simpleplayer.h"
@@ -167,6 +168,34 @@ TEST(NullisarBrood, InstinctGivesEachKindAnotherBlow) {
     game.run(0.3f);
     EXPECT_EQ(house.burndamage, 10);
     EXPECT_TRUE(fireHeard() && !fumesHeard());
+}
+
+TEST(NullisarBrood, AWholeArmyFansOutAndLeavesNothingBehind) {
+    Nest game("maxout 4\n" + skin(10));
+    const Litter litter;
+    for (const int slot : {Nullisar::paracopteraSlot, Nullisar::paracoxodonSlot, Nullisar::acidSlot}) {
+        game.hatch(5);
+        game.run(1);
+        game.cast(slot);
+    }
+    game.run(5);
+    std::set<std::tuple<std::string, int, int>> places;
+    for (const Obj& young : battle->crowd.summonlist) {
+        const Vec3 at = battle::Brood::asSeen(*young, young->position());
+        places.emplace(young->get<humanscript>().tipe, at.x * 4, young->posed().shiftY * 4);
+    }
+    EXPECT_GE(places.size(), 15u) << "of 18";
+
+    const buildingscript& house = game.house();
+    game.cast(Nullisar::acidSlot);
+    EXPECT_TRUE(game.until([&] { return house.burndamage > 0; }, 2)) << "a skin's splash burns too";
+    game.cast(Nullisar::instinctSlot);
+    game.cast(Nullisar::wavesSlot);
+    game.run(25);
+    while (!battle->crowd.summonlist.empty()) game.kill(battle->crowd.summonlist[0]->get<humanscript>());
+    game.clear();
+    game.run(15);
+    EXPECT_EQ(litter.left(), "");
 }
 
 TEST(NullisarBrood, ABreathEndsWithAKickOrACutScene) {

@@ -40,13 +40,15 @@ OPERATION(cocoonscript, spawnparacoxodon);
 
 namespace {
 
-const Template fxevolutionparacoptera{"fxevolutionparacoptera"}, fxevolutionparacoxodon{"fxevolutionparacoxodon"};
+const TemplateList fxevolutionparacoptera{"fxevolutionparacopteralist"},
+    fxevolutionparacoxodon{"fxevolutionparacoxodonlist"};
 
 enum Mutation { bite = 3, toughness = 4 };
 enum Decoration { armourDecoration = 3, speedDecoration = 5, healthDecoration = 13 };
 enum Skin { healthSkin = 3, attackSkin = 4, armourSkin = 5 };
 enum Sound { deathSound = 113, cocoonSound = 114 };
 constexpr int hatchQuest = 66;
+constexpr float shuffleSpeed = 0.02f, unhurtBarOpacity = 0.4f;
 
 humanscript& bear(const TemplateList& bySkin, Vec3 pos, int attackFactor, int healthFactor, float interval) {
     humanscript& young = spawn(bySkin[Played::skin()], pos).get<humanscript>();
@@ -136,13 +138,32 @@ humanscript* Brood::firstParac() {
 void Brood::evolve(humanscript& parac, const std::string& tipe) {
     const bool flies = tipe == "paracoptera";
     const Vec3 at = flies ? parac.object.position() : Vec3{parac.object.x(), street(), battle->mcvorl->z()};
+    const float shift = parac.object.posed().shiftX;
     Ally::dismiss(parac);
     battle->sounds.channelthisaudio(cocoonSound);
     Object& grown = spawnparachere(at, tipe, true).object;
     grown.opacity = 0;
-    spawn(flies ? fxevolutionparacoptera : fxevolutionparacoxodon, grown.position()).get<cocoonscript>().eggowner =
-        grown;
+    grown.pose().shiftX = shift;
+    const TemplateList& cocoon = flies ? fxevolutionparacoptera : fxevolutionparacoxodon;
+    spawn(cocoon[Played::skin()], asSeen(grown, grown.position())).get<cocoonscript>().eggowner = grown;
 }
+
+void Brood::fanOut(humanscript& self, const Formation& formation) {
+    if (self.object.opacity == 0) return;  // in its cocoon
+    int rank = 0;
+    for (const Obj& ally : battle->crowd.summonlist) {
+        if (ally.get() == &self.object) break;
+        rank += ally && ally->get<humanscript>().tipe == self.tipe;
+    }
+    const int column = rank % formation.columns, row = rank / formation.columns % formation.rows;
+    const float back = formation.spacing.x * (column + 0.5f * (row % 2));
+    Pose& pose = self.object.pose();
+    pose.shiftX += std::clamp((self.onpallet ? 0 : -back) - pose.shiftX, -shuffleSpeed, shuffleSpeed);
+    pose.shiftY += std::clamp(formation.spacing.y * row - pose.shiftY, -shuffleSpeed, shuffleSpeed);
+    self.mchpbarmader->opacity = self.hp < self.hptemp ? 1 : unhurtBarOpacity;
+}
+
+Vec3 Brood::asSeen(const Object& young, Vec3 point) { return point + Vec3{young.posed().shiftX, young.posed().shiftY}; }
 
 void Brood::idle(humanscript& self, const Kind& kind) {
     self.object.setState(kind.resting);

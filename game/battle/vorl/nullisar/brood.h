@@ -21,6 +21,15 @@ struct Brood {
     static void hunt(humanscript& self, const Kind& kind);
     static void followInstinct(humanscript& self);  // before each step
     static bool instinctRuns();
+
+    // All of a kind make for the same spot, so they are drawn in rows behind and above it. No rule sees that.
+    struct Formation {
+        int columns, rows;
+        Vec2 spacing;
+    };
+    static void fanOut(humanscript& self, const Formation& formation);  // before each step
+    static Vec3 asSeen(const Object& young, Vec3 point);
+
     static void bury(humanscript& self);
     static void scatter(const Template& remains, Vec3 at);
     static void aim(Object& part, Vec3 at, const humanscript& owner);  // turns it, mirrored or not

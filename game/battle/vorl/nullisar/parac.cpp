@@ -24,6 +24,7 @@ enum Sound { landingSound = 112, strikeSound = 121 };
 enum Quest { humansQuest = 64, buildingsQuest = 67 };
 constexpr int healingBites = 8, burstingSkin = 10;
 constexpr int inTheAir = 1, onTheGround = 16;  // contact layers; nothing meets the first
+constexpr Brood::Formation pack{5, 2, {0.32f, 0}}, onTheWall{1, 1, {}};
 constexpr Brood::Kind parac{"paracidle", "parachunt", "paracgofront", "paracgomama", running, sitting};
 
 void levelBar(humanscript& self) { self.mchpbarmader->setRotation(0); }
@@ -136,21 +137,27 @@ void strikeByInstinct(humanscript& self) {
     if (!Brood::instinctRuns() || !runsOut(self.paracskillper)) return;
     self.paracskillper = hundredths(0, 49) + state::splashscript::tuning.paracskillpertemp;
     battle->sounds.channelthisaudio(strikeSound);
-    spawn(fxparacskill, self.object.position()).get<hitcolliderscript>().damage = 2 * self.atk;
+    Object& strike = spawn(fxparacskill, self.object.position());
+    strike.get<hitcolliderscript>().damage = 2 * self.atk;
+    strike.pose().shiftX = self.object.posed().shiftX;
 }
 
 void die(humanscript& self) {
     hitcolliderscript& corpse = Brood::leaveCorpse(self.object.position()).get<hitcolliderscript>();
+    corpse.object.pose().shiftX = self.object.posed().shiftX;
     if (Played::wears(burstingSkin)) {
         corpse.damage = Played::skinValue(burstingSkin);
         corpse.setTouching(true);
-        spawn(fxparacbang, self.mcbody->position());
+        spawn(fxparacbang, Brood::asSeen(self.object, self.mcbody->position()));
     }
     Brood::bury(self);
 }
 
 void fill(Ally& kind) {
-    kind.preface = strikeByInstinct;
+    kind.preface = [](humanscript& self) {
+        Brood::fanOut(self, self.behaviorIsOneOf({"paraccrawl", "paracfall2"}) ? onTheWall : pack);
+        strikeByInstinct(self);
+    };
     kind.startAttack = paracgocrawl;
     kind.kicked = [](humanscript& self) { letGo(self, thousandths(-5999, -3000)); };
     kind.die = die;

@@ -20,6 +20,7 @@ const TemplateList fxparacopteradead{"fxparacopteradeadlist"}, fxparacopteradeat
 enum Sound { stoneSound = 117, screechSound = 122 };
 constexpr int flying = 0, spitting = 1;  // the second is the mouth's
 constexpr float risingSpeed = 0.05f, palletSpeed = 0.1f, stoneSpeed = 0.15f, screechSpeed = 0.075f;
+constexpr Brood::Formation swarm{4, 3, {0.5f, 0.55f}};
 constexpr Brood::Kind paracoptera{
     "paracopteraidle", "paracopterahunt", "paracopteragofront", "paracopteragomama", flying, flying};
 
@@ -55,7 +56,7 @@ void paracopteraattack(humanscript& self) {
         self.behavior = paracoptera.hunt;
     } else if (due(self.aspd, self.aspdtemp)) {
         self.mc1->setState(spitting);
-        paracopteraattackthis(self.mc1->position(), *self.summontarget, self.atk);
+        paracopteraattackthis(Brood::asSeen(self.object, self.mc1->position()), *self.summontarget, self.atk);
         self.behavior = "paracopterareload";
         self.behaviortime = 0.1f;
     }
@@ -80,13 +81,17 @@ const Behaviours<humanscript> rows{
     {"paracopteragomama", [](humanscript& self) { Escort::goHome(self, paracoptera.idle); }}};
 
 void die(humanscript& self) {
-    spawn(fxparacopteradead[Played::skin()], self.object.position());
-    Brood::scatter(fxparacopteradeathwing[Played::skin()], self.object.position());
+    const Vec3 at = Brood::asSeen(self.object, self.object.position());
+    spawn(fxparacopteradead[Played::skin()], at);
+    Brood::scatter(fxparacopteradeathwing[Played::skin()], at);
     Brood::bury(self);
 }
 
 void fill(Ally& kind) {
-    kind.preface = Brood::followInstinct;
+    kind.preface = [](humanscript& self) {
+        Brood::followInstinct(self);
+        Brood::fanOut(self, swarm);
+    };
     kind.startAttack = [](humanscript& self) { self.behavior = "paracopteraattack"; };
     kind.afterKick = paracoptera.idle;
     kind.die = die;

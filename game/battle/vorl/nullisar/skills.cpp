@@ -27,7 +27,7 @@ using ui::parentscript;
 
 namespace {
 
-const Template fxultraistwave{"fxultraistwave"};
+const TemplateList fxultraistwave{"fxultraistwavelist"};
 
 enum Skin { healingWavesSkin = 6, strongAcidSkin = 7, moreAcidSkin = 8 };
 enum Sound { blobSound = 100, screamSound = 119 };
@@ -69,7 +69,7 @@ void sendWave() {
     vorl.mcparent->setState(slamming);
     vorl.mchead->setState(Nullisar::mouthOpen);
     const int damage = battle->skills.suckedSkillDamage(ceilwhole(Played::skill(Nullisar::wavesSlot)));
-    spawn(fxultraistwave, vorl.mcmouthpoint->position())
+    spawn(fxultraistwave[Played::skin()], vorl.mcmouthpoint->position())
         .get<hitcolliderscript>()
         .godoomterrawave(damage, waveSeconds, 1);
 }

@@ -6,6 +6,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/nullisar/nullisar.h"
 #include "game/battle/vorl/played.h"
@@ -19,7 +20,8 @@ enum Mutation { mealsToEggs = 5, mealsHeal = 7, stickyTongue = 9 };
 enum Sound { lashSound = 7, gulpSound = 42 };
 enum Quest { extraCatchQuest = 63, eggsFromMealsQuest = 65 };
 enum Line { slack, taut };
-constexpr int stickySkin = 1;
+enum Stride { fighterRuns = 11, civilianRuns = 12 };
+constexpr int stickySkin = 1, kickSteps = 12;
 
 // The steps at which it is out, lets go, and is home.
 constexpr int outAt = 10, looseAt = outAt + 25, homeAt = looseAt + 2 * outAt;
@@ -41,9 +43,16 @@ void stretch(Vec3 reach, float share) {
     tip.moveTo(std::lerp(mouth.x, aim.x, share), std::lerp(mouth.y, aim.y, share));
 }
 
+// Those who are hooked run in the air.
 void struggle(int step) {
-    for (const Obj& human : theVorl().humanhookedlist)
-        if (human) human->pose().tilt = 28 * std::sin(0.55f * step++);
+    for (const Obj& human : theVorl().humanhookedlist) {
+        if (!human) continue;
+        human->pose().tilt = 28 * std::sin(0.55f * step++);
+        if (!human->hasAnimator()) continue;
+        const int running = human->get<humanscript>().tipe == "civilian" ? civilianRuns : fighterRuns;
+        human->animator().show(running, static_cast<float>(step % kickSteps) / kickSteps);
+        if (const Obj shadow = human->part("shadow")) shadow->hide();
+    }
 }
 
 void destroyHooked() {
