@@ -3,6 +3,7 @@
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/story.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/texts.h"
 #include "tests/support/smallbattle.h"
@@ -127,23 +128,7 @@ TEST_P(TextFits, InTheDen) {
     player.play("scene upgrade");
     readAll(1);
     pressEach({"btntutorialupgradeok", "btnoption", "btntoexit", "btnupgradeexitcancel", "btncloseupgradeoption"});
-    progress.vorlpts[0] = 99999;
     progress.vorlcityreached[0] = 6;
-    const auto eachDetail = [this](const std::string& kind, List<float>& levels, const List<float>& tried,
-                                   const char* close) {
-        for (const float level : tried)
-            for (int ke = 0; ke < levels.size(); ++ke) {
-                levels[ke] = level;
-                press(kind + numText(ke + 1), 0.2f);
-                press(close, 0.02f);
-            }
-    };
-    press("btnmutations", 2);
-    eachDetail("btnmutation", progress.vorlmutationlvl[0], {-1, 3, 4}, "btnmutationcancel");
-    press("btnmutationbackidle", 1);
-    press("btnskills", 1.5f);
-    eachDetail("btnskillshow", progress.vorlskilllvl[0], {-1, 7, 9}, "btnskillclose");
-    press("btnskilltoidle", 1);
     press("btnquestoption", 1.5f);
     press("btnquesttoidle", 1.5f);
     press("btncities", 2);
@@ -151,6 +136,36 @@ TEST_P(TextFits, InTheDen) {
     shown("MADER").call("showpumpkininfo");
     readAll();
     press("btntutorialpumpkinok");
+}
+
+TEST_P(TextFits, OfEachVorlsLabSkyAndHelp) {
+    for (int vorl = 0; vorl < battle::Vorl::count; ++vorl) {
+        if (!battle::Moves::of(vorl).fights) continue;
+        player.open("vorl selection");
+        player.play("set vorlused " + numText(vorl) + "\nscene upgrade\nrun 1");
+        if (player.canClick("btntutorialupgradeok")) press("btntutorialupgradeok");
+        progress.vorlpts[vorl] = 99999;
+        const auto eachDetail = [this](const std::string& kind, List<float>& levels, const List<float>& tried,
+                                       const char* close) {
+            for (const float level : tried)
+                for (int ke = 0; ke < levels.size(); ++ke) {
+                    levels[ke] = level;
+                    press(kind + numText(ke + 1), 0.2f);
+                    press(close, 0.02f);
+                }
+        };
+        press("btnmutations", 2);
+        eachDetail("btnmutation", progress.vorlmutationlvl[vorl], {-1, 3, 4}, "btnmutationcancel");
+        press("btnmutationbackidle", 1);
+        press("btnskills", 1.5f);
+        eachDetail("btnskillshow", progress.vorlskilllvl[vorl], {-1, 7, 9}, "btnskillclose");
+        press("btnskilltoidle", 1);
+
+        tests::openBattle(player, 0, vorl);
+        player.run(1);
+        battle::battle->helppages.showtutorial();
+        readHelp();
+    }
 }
 
 TEST_P(TextFits, InAndAfterABattle) {
@@ -182,8 +197,6 @@ TEST_P(TextFits, InAndAfterABattle) {
     readWith(shown("txtquestname"), quests);
     press("btnresume");
 
-    fight.helppages.showtutorial();
-    readHelp();
     for (int set = 0; set < Content::table("helppages")["basic"].size(); ++set) {
         fight.helppages.showbasictutorial();
         readHelp();
