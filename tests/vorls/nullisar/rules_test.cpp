@@ -92,12 +92,17 @@ TEST(NullisarEggs, AFingerOnHerAndThePadsButtonHatchToo) {
 
 // The mouse is mashed for every vorl elsewhere.
 TEST(NullisarEggs, WildFingersAndPadsKeepHerWithinBounds) {
-    for (const bool finger : {true, false}) {
-        SmallBattle game(3, 0, Vorl::nullisar, finger ? "maxout 4" : "maxout 4\nset vorlcontrollermode 1");
+    const std::string top = "maxout 4\n";
+    std::string beyond = top;
+    for (int slot = 0; slot < 5; ++slot) beyond += skill(slot, 99);
+    for (int number = 0; number < 11; ++number) beyond += mutation(number, -1);
+    for (const auto& [finger, levels] : {std::pair{true, top}, {false, top}, {true, beyond}, {false, beyond}}) {
+        SmallBattle game(3, 0, Vorl::nullisar, levels + (finger ? "" : "set vorlcontrollermode 1"));
         state::splashscript::edition.mobiletest = finger;
         const List<std::string> buttons = state::splashscript::settings.vorlcontrollermapping[1];
         game.play("set vorlhptemp 900000\nset vorlhp 900000");
         std::mt19937 dice(3);
+        int most = 0;
         for (const long end = World::frame() + framesOf(120); World::frame() < end; game.step(1 + dice() % 30)) {
             const Vec2 her = Camera::toScreen(theVorl().mcclickablepos->position());
             const bool down = dice() % 2;
@@ -105,9 +110,10 @@ TEST(NullisarEggs, WildFingersAndPadsKeepHerWithinBounds) {
             Input::reportKey(Key{finger ? "Mouse0" : buttons[dice() % 5]}, down);
             if (battle->gamepause) game.play("key Escape");
             ASSERT_TRUE(cap.holds() && bounds.holds());
+            most = std::max(most, Escort::counted());
         }
         EXPECT_GT(game.value("vorlpts"), 0);
-        EXPECT_FALSE(battle->crowd.summonlist.empty());
+        EXPECT_EQ(most > 0, levels == top) << "without its mutation the brood has no places";
     }
 }
 
