@@ -11,6 +11,7 @@
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "tests/support/yard.h"
+#include "tests/vorls/purchases.h"
 
 namespace tests::azurath {
 
@@ -19,13 +20,10 @@ using battle::battle;
 using battle::buildingscript;
 using battle::humanscript;
 
-inline std::string bought(const char* field, int number, int level) {
-    return std::string("set ") + field + "[1][" + numText(number) + "] " + numText(level) + "\n";
-}
-inline std::string skill(int slot, int level) { return bought("vorlskilllvl", slot, level); }
-inline std::string mutation(int number, int level) { return bought("vorlmutationlvl", number, level); }
-inline std::string decoration(int number) { return bought("vorldecorowned", number, 0); }
-inline std::string skin(int number) { return "set vorlskinchoosen[1] " + numText(number) + "\n"; }
+inline constexpr auto skill = skillOf<battle::Vorl::azurath>;
+inline constexpr auto mutation = mutationOf<battle::Vorl::azurath>;
+inline constexpr auto decoration = decorationOf<battle::Vorl::azurath>;
+inline constexpr auto skin = skinOf<battle::Vorl::azurath>;
 
 inline Azurath& self() { return battle::room<Azurath>(); }
 

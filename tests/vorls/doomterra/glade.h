@@ -14,19 +14,17 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/quests.h"
 #include "tests/support/yard.h"
+#include "tests/vorls/purchases.h"
 
 namespace tests::doomterra {
 
 using battle::battle;
 using battle::Doomterra;
 
-inline std::string bought(const char* what, int number, int level) {
-    return "set " + std::string(what) + "[2][" + numText(number) + "] " + numText(level) + "\n";
-}
-inline std::string skill(int slot, int level) { return bought("vorlskilllvl", slot, level); }
-inline std::string mutation(int number, int level) { return bought("vorlmutationlvl", number, level); }
-inline std::string decoration(int number) { return bought("vorldecorowned", number, 0); }
-inline std::string skin(int number) { return "set vorlskinchoosen[2] " + numText(number) + "\n"; }
+inline constexpr auto skill = skillOf<battle::Vorl::doomterra>;
+inline constexpr auto mutation = mutationOf<battle::Vorl::doomterra>;
+inline constexpr auto decoration = decorationOf<battle::Vorl::doomterra>;
+inline constexpr auto skin = skinOf<battle::Vorl::doomterra>;
 
 // Doomterra stands in an emptied street and is played by mouse and keys. Its elves rest unless asked for.
 class Glade : public Yard {

@@ -13,19 +13,17 @@
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "tests/support/yard.h"
+#include "tests/vorls/purchases.h"
 
 namespace tests::nebular {
 
 using battle::battle;
 using battle::Nebular;
 
-inline std::string bought(const char* what, int number, int level) {
-    return "set " + std::string(what) + "[5][" + numText(number) + "] " + numText(level) + "\n";
-}
-inline std::string skill(int slot, int level) { return bought("vorlskilllvl", slot, level); }
-inline std::string mutation(int number, int level) { return bought("vorlmutationlvl", number, level); }
-inline std::string decoration(int number) { return bought("vorldecorowned", number, 0); }
-inline std::string skin(int number) { return "set vorlskinchoosen[5] " + numText(number) + "\n"; }
+inline constexpr auto skill = skillOf<battle::Vorl::nebular>;
+inline constexpr auto mutation = mutationOf<battle::Vorl::nebular>;
+inline constexpr auto decoration = decorationOf<battle::Vorl::nebular>;
+inline constexpr auto skin = skinOf<battle::Vorl::nebular>;
 
 // Nebular hovers in an emptied street and is played by mouse and keys.
 class Crater : public Yard {

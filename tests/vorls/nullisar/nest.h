@@ -10,6 +10,7 @@
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "tests/support/yard.h"
+#include "tests/vorls/purchases.h"
 
 #include <set>
 
@@ -20,13 +21,10 @@ using battle::buildingscript;
 using battle::humanscript;
 using battle::Nullisar;
 
-inline std::string bought(const char* field, int number, int level) {
-    return std::string("set ") + field + "[4][" + numText(number) + "] " + numText(level) + "\n";
-}
-inline std::string skill(int slot, int level) { return bought("vorlskilllvl", slot, level); }
-inline std::string mutation(int number, int level) { return bought("vorlmutationlvl", number, level); }
-inline std::string decoration(int number) { return bought("vorldecorowned", number, 0); }
-inline std::string skin(int number) { return "set vorlskinchoosen[4] " + numText(number) + "\n"; }
+inline constexpr auto skill = skillOf<battle::Vorl::nullisar>;
+inline constexpr auto mutation = mutationOf<battle::Vorl::nullisar>;
+inline constexpr auto decoration = decorationOf<battle::Vorl::nullisar>;
+inline constexpr auto skin = skinOf<battle::Vorl::nullisar>;
 
 // Nullisar in an empty street, with all five skills.
 class Nest : public Yard {

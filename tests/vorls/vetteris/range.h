@@ -13,19 +13,17 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/quests.h"
 #include "tests/support/yard.h"
+#include "tests/vorls/purchases.h"
 
 namespace tests::vetteris {
 
 using battle::battle;
 using battle::Vetteris;
 
-inline std::string bought(const char* what, int number, int level) {
-    return "set " + std::string(what) + "[3][" + numText(number) + "] " + numText(level) + "\n";
-}
-inline std::string skill(int slot, int level) { return bought("vorlskilllvl", slot, level); }
-inline std::string mutation(int number, int level) { return bought("vorlmutationlvl", number, level); }
-inline std::string decoration(int number) { return bought("vorldecorowned", number, 0); }
-inline std::string skin(int number) { return "set vorlskinchoosen[3] " + numText(number) + "\n"; }
+inline constexpr auto skill = skillOf<battle::Vorl::vetteris>;
+inline constexpr auto mutation = mutationOf<battle::Vorl::vetteris>;
+inline constexpr auto decoration = decorationOf<battle::Vorl::vetteris>;
+inline constexpr auto skin = skinOf<battle::Vorl::vetteris>;
 inline const std::string noTurret = mutation(Vetteris::turret, -1);
 inline const std::string threeGuns = mutation(Vetteris::cannon, 0) + mutation(Vetteris::topCannon, 0);
 
