@@ -8,6 +8,7 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/goldking/goldking.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/played.h"
@@ -118,9 +119,7 @@ void VorlSpawn::equipGoldking() {
     dress(body.mcbody, looks.goldkingbodyanimator);
     dress(body.mchand, looks.goldkinghandleftanimator);
     dress(body.mchand2, looks.goldkinghandrightanimator);
-    battle->attacks.goldkinglazercost = 1 - skin(1) / 100;
-    if (ownsMutation(10)) goldking.goldkingwavepunch = goldking.goldkingwavepunchtemp = ceilwhole(mutation2(10));
-    for (const Obj& pillar : body.mcspearpillar) pillar->hide();
+    room<Goldking>().equip();
 }
 
 void VorlSpawn::equipAno() {

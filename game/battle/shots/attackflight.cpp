@@ -8,6 +8,7 @@
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
+#include "game/battle/vorl/goldking/endings.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
@@ -172,7 +173,7 @@ void landGoldChest(hitcolliderscript& chest) {
         chest.goldchestwait = 1;
         chest.seedphase = 1;
         chest.spdy = 0;
-        creategoldchestwave(chest.object.position(), chest.wholeDamage());
+        creategoldchestwave(chest.object.position());
     } else if (chest.seedphase == 1 && runsOut(chest.goldchestwait)) {
         chest.selama = 5;
         chest.seedphase = 2;

@@ -5,7 +5,7 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/shots/attackkind.h"
-#include "game/battle/vorl/skillendings.h"
+#include "game/battle/vorl/goldking/endings.h"
 #include "game/battle/vorl/targets.h"
 #include "game/state/flight.h"
 #include "game/state/handover.h"

@@ -7,6 +7,5 @@ namespace battle {
 void createanonamatksplash(Object& shot) { battle->effects.createexplosion(shot.position()); }
 void createballistacluster(Vec3 at, float) { battle->effects.createexplosion(at); }
 void createclusterbombbomb(Vec3 at, float) { battle->effects.createexplosion(at); }
-void createmoonspearsplash(Vec3 at, int) { battle->effects.createexplosion(at); }
 
 }  // namespace battle

@@ -7,12 +7,6 @@
 
 namespace battle {
 
-// Goldking.
-void createmoonspearsplash(Vec3 at, int damage);
-inline void creategoldpillar(Vec3 /*at*/, int /*damage*/) {}
-inline void creategoldchestwave(Vec3 /*at*/, int /*damage*/) {}
-inline void openthisgoldchest(Object& /*chest*/) {}
-
 // Ano.
 void createanonamatksplash(Object& shot);
 
