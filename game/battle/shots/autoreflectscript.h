@@ -9,6 +9,7 @@ namespace battle {
 class autoreflectscript : public Component {
 public:
     FIELD(int, hp, 0);
+    std::function<void(Vec3 pos)> throwBack = [](Vec3) {};  // its maker's answer to a bullet caught there
 
     void gotimer(int hpe);
     void kurangihp(int damage);

@@ -11,7 +11,6 @@
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
-#include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vetteris/endings.h"
@@ -84,7 +83,7 @@ void meetDormantCoat(bulletscript& bullet, Object& coat) {
 void meetReflector(bulletscript& bullet, autoreflectscript& shield) {
     if (!reflectable(bullet.object)) return;
     if (bullet.damage >= shield.hp) return shield.kurangihp(9999);
-    Doomterra::createturmoil(bullet.object.position());
+    shield.throwBack(bullet.object.position());
     bullet.object.destroy();
     shield.kurangihp(bullet.damage);
 }

@@ -26,7 +26,7 @@ const state::Tuning& tuning = state::splashscript::tuning;
 enum Mutation { moreHealth = 3, moreArmour = 4 };
 enum Decoration { healthDecoration = 2, armourDecoration = 5 };
 enum Skin { armourSkin = 2, attackSkin = 6 };
-enum Sound { launchSound = 60, risingSound = 61 };
+enum Sound { burstSound = 12, launchSound = 60, risingSound = 61 };
 enum State { waddling, firing, tumbling, standing };
 constexpr int summonQuest = 25;
 constexpr Vec3 soles{0, -0.35f};  // it forms about the shard, and so stands in the street and not behind the houses
@@ -101,6 +101,7 @@ void cekningenattack() {
 }
 
 void createningendeath(humanscript& self) {
+    battle->sounds.channelthisaudio(burstSound);
     Azurath::shatter(Lists::fxningendeathlist[Played::skin()], self.object.position(), 3000, 6499);
     Ally::dismiss(self);
     room<Azurath>().queueShard();

@@ -23,7 +23,7 @@ const Template fxiceshield{"fxiceshield"}, fxiceshielddestroyed{"fxiceshielddest
 
 enum Mutation { shards = 0, shield = 2, fasterShards = 6 };
 enum Skin { moreShardsSkin = 5, moreOrbsSkin = 9 };
-constexpr int shardDamageDecoration = 10, raySound = 63, flashing = 1;
+constexpr int shardDamageDecoration = 10, orbSound = 59, raySound = 63, flashing = 1;
 constexpr float regrowSeconds = 5, iceshieldtimetemp = 0.75f;
 
 void shootRay(const Weapon::Shot& shot, const Template& impact) {
@@ -123,6 +123,7 @@ bool Azurath::kurangiiceshield() {
     if (iceshieldlist.empty()) return false;
     const int index = Random::below(iceshieldlist.size());
     Object& orb = *iceshieldlist[index];
+    battle->sounds.channelthisaudio(orbSound);
     shatter(fxiceshielddestroyed, orb.position(), 1000, 1999);
     iceshieldposfill[orb.get<ui::parentscript>().ke] = 0;
     iceshieldlist.removeAt(index);

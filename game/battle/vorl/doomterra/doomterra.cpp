@@ -32,7 +32,7 @@ const Template fxturmoil{"fxturmoil"}, fxreflectedmissile{"fxreflectedmissile"},
 enum Mutation { deepRoots = 4, boilingPoint = 8, turmoil = 9 };
 enum Decoration { healthRegen = 6, manaRegen = 10 };
 enum Skin { volcanoSkin = 2, autumnSkin = 3, mossSkin = 4, toadstoolSkin = 9 };
-enum Sound { smashSound = 70, boilingSound = 81 };
+enum Sound { stabSound = 7, smashSound = 70, boilingSound = 81 };
 
 constexpr float treeLength = 2.2f;
 constexpr int nearestLane = 3;
@@ -88,9 +88,9 @@ Vec3 somewhereAhead(int nearest, int furthest) {
 }
 
 void createreflectshield() {
-    spawn(fxtreereflectshield, theVorl().mcclawpoint->position())
-        .get<autoreflectscript>()
-        .gotimer(ceilwhole(Played::mutation(turmoil)));
+    auto& shield = spawn(fxtreereflectshield, theVorl().mcclawpoint->position()).get<autoreflectscript>();
+    shield.throwBack = Doomterra::createturmoil;
+    shield.gotimer(ceilwhole(Played::mutation(turmoil)));
 }
 
 void createboilingrock() {
@@ -122,6 +122,7 @@ void Doomterra::stomp(float damage) {
     if (vorl.mchand->state() == (rapierOut() ? guarding : idle) && doomterrabufferhand <= 0)
         vorl.mchand->setState(rapierOut() ? stabbing : smashing);
     if (!rapierOut()) return;
+    battle->sounds.channelthisaudio(stabSound);
     spawn(fxdoomterrabonusatk, vorl.mcgunpoint->position())
         .get<hitcolliderscript>()
         .godoomterrawave(ceilwhole(damage * 0.25f), 0.2f, 1);
