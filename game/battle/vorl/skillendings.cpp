@@ -4,7 +4,6 @@
 
 namespace battle {
 
-void createanonamatksplash(Object& shot) { battle->effects.createexplosion(shot.position()); }
 void createballistacluster(Vec3 at, float) { battle->effects.createexplosion(at); }
 void createclusterbombbomb(Vec3 at, float) { battle->effects.createexplosion(at); }
 

@@ -1,44 +1,225 @@
+// How Ano enters itself, her shot, her slash and her frenzy.
+#include "game/battle/vorl/ano/ano.h"
+
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/angles.h"
+#include "game/battle/loop/coins.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/march.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/vorlspawn.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/skillendings.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/settings.h"
 #include "game/state/skinlooks.h"
-#include "game/state/splashscript.h"
+#include "game/state/tuning.h"
+#include "game/ui/parentscript.h"
 
 namespace battle {
 
-// Ano, the queen's vorl: its regeneration, which grows with its swarm, and the timing of its companions.
+using state::splashscript;
+using ui::parentscript;
+
 namespace {
+
+const Template fxanonamatk{"fxanonamatk"}, fxanonamatkbig{"fxanonamatkbig"}, fxanonamatkbase1{"fxanonamatkbase1"},
+    fxanonamatksplash{"fxanonamatksplash"}, fxvasheeraslash1{"fxvasheeraslash1"},
+    fxvasheeraclawwave{"fxvasheeraclawwave"};
+
+enum Sound { shotSound = 6, slashSound = 7, bigShotSound = 56, frenzySound = 178 };
+enum Quest { slashQuest = 95, frenzyQuest };
+constexpr int frenzyMutation = 3, swarmMutation = 10, essenceDecoration = 8, shotLooks = 4, waspSkin = 7;
+constexpr float shotSpeed = 0.15f, clawReach = 3, frenzyReach = 10, waveSeconds = 0.3f;
+constexpr float frenzyPrice = 0.075f, endless = 9999, roarEvery = 3, sparksEvery = 0.03f;
+
+Ano& self() { return room<Ano>(); }
 
 int swarm() {
     const auto warrior = [](const Obj& ally) { return ally && ally->get<humanscript>().tipe == "blightwarrior"; };
     return std::ranges::count_if(battle->crowd.summonlist, warrior) + battle->crowd.mcwasplist.size();
 }
 
+void throwJelly(Vec3 pos, int cost) {
+    battle->attacks.spend(cost);
+    if (!Ano::leaping()) theVorl().mcqueen->setState(Ano::throwing);
+    const Vec3 from = theVorl().mclazerpoint->position();
+    spawn(fxanonamatkbase1, from);
+    auto& charge = battle->vorlspawn.ano;
+    const bool big = charge.queenpoweruptimetemp != -1 && charge.queenpoweruptime <= 0;
+    if (big) charge.queenpoweruptime = charge.queenpoweruptimetemp;
+    battle->sounds.channelthisaudio(big ? bigShotSound : shotSound);
+    const bool ruby = Played::mastered(Ano::rubySlot) && battle->holds.rubystealamount != -1;
+    const float damage = splashscript::handover.zapdamage * (big ? 2 : 1) * (ruby ? 2 : 1);
+    hitcolliderscript& shot = Ano::launch(big ? fxanonamatkbig : fxanonamatk, from, pos, shotSpeed);
+    shot.object.setState(Random::below(shotLooks));
+    shot.gocasualmissile(ceilwhole(battle->attacks.attackDamage(damage)), "anonamatk");
+}
+
+void chargeQueen(ingamescript&) {
+    auto& charge = battle->vorlspawn.ano;
+    if (charge.queenpoweruptimetemp == -1 || battle->cinematicmode || !runsOut(charge.queenpoweruptime)) return;
+    if (!Ano::leaping() && theVorl().mcqueen->state() == Ano::resting) theVorl().mcqueen->setState(Ano::charged);
+}
+
+// A share of 0 is her usual pace.
+void setPace(float share) {
+    const vorlscript& vorl = theVorl();
+    battle->march.vasheerabonusms = share * battle->march.cameramovespd;
+    battle->health.vasheerabonusdodge = share;
+    vorl.mcparent->animator().speed = (battle->coins.coindapete == Coins::speed ? 2 : 1) * (1 + share);
+    vorl.mcparent->animator().setParameter("frenzy", Ano::frenzied());
+    vorl.mcqueenlefthand->setActive(Ano::frenzied());
+}
+
+Obj preyWithin(float reach) {
+    const Vec3 at = battle->mcvorl->position();
+    for (const char* kind : {"fireball", "elf"})
+        for (const Obj& house : battle->targets.mintatargetfireball(kind))
+            if (std::abs(house->x() - at.x) <= reach) return house;
+    const List<Obj> people = battle->targets.mintatargetsucky("", at.x + reach, at.x, at.y + reach, at.y - reach);
+    return people.empty() ? Obj{} : people[0];
+}
+
+void reset() {
+    Holds& holds = battle->holds;
+    holds.rubystealamount = holds.dragonsapphireduration = holds.batduration = -1;
+    if (Ano::leaping()) self().topazreset();
+    const vorlscript& vorl = theVorl();
+    for (const Obj& companion : {vorl.mcoctopus, vorl.mchawk, vorl.mcdragon, vorl.mcbat})
+        companion->setState(Ano::folded);
+}
+
 void fill(Moves& moves) {
-    moves.skills[3].timeLeft = [] { return battle->holds.dragonsapphireduration; };
-    moves.skills[4].timeLeft = [] { return battle->holds.batduration; };
-    moves.rageRegen = [] { return Played::mutation2(10) * swarm() + Played::decoration(8); };
-    moves.healthRegen = [] { return Played::mutation(10) * swarm(); };
+    moves.fights = true;
+    enterCompanions(moves);
+    moves.ranged = throwJelly;
+    moves.melee = [](float damage) { self().slash(damage); };
+    moves.special = [](Vec3) { Ano::frenzied() ? Ano::govasheeranormal() : Ano::govasheerafrenzy(); };
+    moves.rageRegen = [] { return Played::mutation2(swarmMutation) * swarm() + Played::decoration(essenceDecoration); };
+    moves.healthRegen = [] { return Played::mutation(swarmMutation) * swarm(); };
     moves.clock = [] {
         Holds& holds = battle->holds;
-        if (Holds::runsOut(holds.rubystealamount)) theVorl().mcoctopus->setState(3);
-        if (Holds::runsOut(holds.dragonsapphireduration)) theVorl().mcdragon->setState(0);
-        if (Holds::runsOut(holds.batduration)) theVorl().mcbat->setState(3);
+        self().payForFrenzy();
+        if (Holds::runsOut(holds.rubystealamount)) theVorl().mcoctopus->setState(Ano::folding);
+        if (Holds::runsOut(holds.dragonsapphireduration)) theVorl().mcdragon->setState(Ano::folding);
+        if (Holds::runsOut(holds.batduration)) theVorl().mcbat->setState(Ano::folding);
     };
     moves.dressCorpse = [](Object& corpse) {
-        corpse.part("mcparent")->wear(state::splashscript::skinlooks.anoparentanimator[Played::skin()]);
+        corpse.part("mcparent")->wear(splashscript::skinlooks.anoparentanimator[Played::skin()]);
     };
-    moves.reset = [] {
-        Holds& holds = battle->holds;
-        holds.rubystealamount = holds.dragonsapphireduration = holds.batduration = holds.topazjumpamount = -1;
-        const vorlscript& vorl = theVorl();
-        for (const Obj& companion : {vorl.mcoctopus, vorl.mchawk, vorl.mcdragon, vorl.mcbat}) companion->setState(0);
+    moves.reset = reset;
+    moves.died = [] {
+        reset();
+        Ano::govasheeranormal();
     };
 }
 const Moves::Entry entry{Vorl::ano, fill};
 
+template <void (Ano::*step)()>
+void inPlay(ingamescript&) {
+    if (Played::is(Vorl::ano) && !battle->cinematicmode && !battle->health.vorldead) (self().*step)();
+}
+const TickSteps steps{{"topaz", inPlay<&Ano::flyQueen>},
+                      {"sapphire", inPlay<&Ano::healByDragon>},
+                      {"bats", inPlay<&Ano::fireRing>},
+                      {"ruby", inPlay<&Ano::reachOut>},
+                      {"queenpowerup", chargeQueen},
+                      {"frenzyclaws", inPlay<&Ano::seekPrey>},
+                      {"frenzy", [](ingamescript&) {
+                           if (Ano::frenzied()) self().rave();
+                       }}};
+
 }  // namespace
+
+COMPONENT(Ano);
+
+void createanonamatksplash(Object& shot) {
+    spawn(fxanonamatksplash, shot.position());
+    for (int wasp = 0; wasp < ceilwhole(Played::skinValue(waspSkin)); ++wasp) Ano::spawnwaspfromhuman(shot.position());
+    if (!shot.nameHas("fxanonamatkbig")) return;
+    for (const Vec3 aside : {Vec3{-0.5f, 0}, Vec3{0, 0.5f}, Vec3{0, -0.5f}, Vec3{0.5f, 0}})
+        spawn(fxanonamatksplash, shot.position() + aside);
+}
+
+RELAY(parentscript, vasheerafeedtick) {
+    if (!battle || !Ano::frenzied()) return;
+    battle->health.kurangihpvorl(ceilwhole(Played::mutation2(frenzyMutation)));
+    Health::sparkle("green");
+}
+
+bool Ano::frenzied() { return battle->holds.vasheerafrenzyduration != -1; }
+
+bool Ano::leaping() { return battle->holds.topazjumpamount != -1; }
+
+hitcolliderscript& Ano::launch(const Template& shot, Vec3 from, Vec3 to, float speed) {
+    hitcolliderscript& attack = spawn(shot, from).get<hitcolliderscript>();
+    attack.object.setRotation(askangle(from, to));
+    const state::Flight flight = state::calculatemissilespeed(from, to, speed);
+    attack.spdx = flight.x;
+    attack.spdy = flight.y;
+    attack.selama = flight.seconds;
+    return attack;
+}
+
+void Ano::govasheerafrenzy() {
+    battle->sounds.channelthisaudio(frenzySound);
+    battle->holds.vasheerafrenzyduration = endless;
+    setPace(Played::mutation(frenzyMutation) / 100);
+    self().vasheerahealtick = self().vasheerafrenzysound = 1;
+}
+
+void Ano::govasheeranormal() {
+    battle->holds.vasheerafrenzyduration = -1;
+    setPace(0);
+}
+
+void Ano::rave() {
+    const float thinned = splashscript::tuning.particledelayerquality[splashscript::settings.vorlresolutionquality];
+    if (due(vasheerafrenzyparticle, sparksEvery * thinned)) battle->effects.createvasheerafrenzyfx();
+    if (due(vasheerafrenziedquesttick, 1)) battle->feats.cekquest(frenzyQuest, 1);
+    if (due(vasheerafrenzysound, roarEvery)) battle->sounds.channelthisaudio(frenzySound);
+}
+
+void Ano::payForFrenzy() {
+    if (!frenzied() || !runsOut(vasheerahealtick, Holds::ticker)) return;
+    vasheerahealtick = 1;
+    feedWarriors();
+    battle->skills.tambahivorlrage(-frenzyPrice * battle->skills.vorlragetemp);
+    if (battle->skills.vorlrage <= 0) govasheeranormal();
+}
+
+void Ano::seekPrey() {
+    if (battle->holds.vasheeracdtemp == -1 || !runsOut(vasheeracd)) return;
+    const Obj prey = preyWithin(frenzied() ? frenzyReach : clawReach);
+    if (!prey) return;
+    const float height = prey->hasSprite() ? prey->sprite().height() : 0;
+    objvasheerawavetarget = prey->position() + Vec3{0, height * Random::between(30, 89) / 100};
+    battle->sounds.channelthisaudio(slashSound);
+    battle->feats.cekquest(slashQuest, 1);
+    theVorl().mcvasheeraclaw[nextClaw]->setState(1);
+    battle->attacks.vorlgomeleeattack();
+    nextClaw = 1 - nextClaw;
+    vasheeracd = battle->holds.vasheeracdtemp;
+}
+
+void Ano::slash(float damage) {
+    const Vec3 from = theVorl().mcclawpoint->position();
+    spawn(fxvasheeraslash1, from).get<hitcolliderscript>().damage = ceilwhole(damage);
+    battle->attacks.spend(splashscript::handover.meleecost);
+    if (!frenzied()) return;
+    hitcolliderscript& wave = launch(fxvasheeraclawwave, from, objvasheerawavetarget, shotSpeed);
+    wave.govasheerawave(ceilwhole(damage / 2), waveSeconds, 1);
+}
 
 }  // namespace battle

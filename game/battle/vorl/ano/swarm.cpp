@@ -1,0 +1,247 @@
+// Ano's swarm: blight warriors, wasps and ladybugs.
+#include "game/battle/vorl/ano/ano.h"
+
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/setup/vorlspawn.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/allies.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/escort.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/targets.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/tuning.h"
+
+namespace battle {
+
+namespace {
+
+const Template mcwasp{"mcwasp"}, fxladybug{"fxladybug"}, fxghostwarriorspear{"fxghostwarriorspear"};
+
+enum Sound { strikeSound = 80, riseSound = 179, fallSound, emeraldSound = 183 };
+enum Quest { emeraldQuest = 90, waspQuest = 93, warriorQuest };
+enum Mutation { wasps = 2, frenzy, warriors = 7, attack, toughness };
+enum Decoration { healthDecoration, waspDecoration, attackDecoration, greatHealthDecoration = 5 };
+enum Skin { armourSkin = 3, frenzySkin, ladybugSkin = 8 };
+enum Pose { hovering = 1, striking };
+constexpr float flySpeed = 0.03f, stingPause = 0.5f, ladybugSeconds = 10, spearRange = 5, spearSpeed = 0.15f;
+constexpr int immortal = 9999999;
+
+bool isWarrior(const humanscript& self) { return self.tipe == "blightwarrior"; }
+
+void turnTo(humanscript& self, const char* step) {
+    self.behavior = (isWarrior(self) ? "blightwarrior" : "wasp") + std::string(step);
+}
+
+humanscript& enlist(Object& object, const char* tipe, int atk, float range) {
+    humanscript& ally = object.get<humanscript>();
+    ally.tipe = tipe;
+    ally.side = 1;
+    ally.facing = "right";
+    ally.movespdxtemp = flySpeed;
+    ally.aspd = 0;
+    ally.aspdtemp = 0.1f;
+    ally.soldierrange = range + range * hundredths(0, 74);
+    ally.atk = atk;
+    ally.hp = ally.hptemp = immortal;
+    (isWarrior(ally) ? ally.mcattack : ally.mc1)->get<hitcolliderscript>().damage = atk;
+    turnTo(ally, "idle");
+    return ally;
+}
+
+void createblightwarrior(Vec3 pos) {
+    battle->feats.cekquest(warriorQuest, 1);
+    battle->sounds.channelthisaudio(riseSound);
+    humanscript& warrior =
+        enlist(spawn(Lists::mcblightwarriorlist[Played::skin()], pos + Vec3{0, 0.373f}), "blightwarrior",
+               ceilwhole(Played::mutation(attack) + Played::decoration(attackDecoration)), 0.75f);
+    warrior.hp = warrior.hptemp = ceilwhole(Played::mutation(toughness) + Played::decoration(healthDecoration) +
+                                            Played::decoration(greatHealthDecoration));
+    warrior.armor = ceilwhole(Played::mutation2(toughness)) + ceilwhole(Played::skinValue(armourSkin));
+    warrior.invulnerable = warrior.paraccount = true;
+    turnTo(warrior, "spawned");
+    battle->crowd.summonlist.add(warrior.object);
+    Escort::updateparacslot();
+}
+
+void createblightwarriordeath(humanscript& self) {
+    battle->sounds.channelthisaudio(fallSound);
+    spawn(Template::named("fxblightwarriordeath" + (Played::skin() ? numText(Played::skin() + 1) : "")),
+          self.object.position());
+    Ally::dismiss(self);
+    Escort::updateparacslot();
+}
+
+void raiseWarriors(ingamescript&) {
+    auto& clock = battle->vorlspawn.ano;
+    if (clock.blightwarriorsummontime == -1 || battle->health.vorldead) return;
+    if (due(clock.blightwarriorsummontime, clock.blightwarriorsummontimetemp) &&
+        battle->crowd.summonlist.size() < ceilwhole(Played::mutation2(warriors)))
+        createblightwarrior(battle->mcvorl->position() + Vec3{2, 0});
+}
+const TickSteps steps{{"blightwarriors", raiseWarriors}};
+
+void ghostwarriorlaunchspear(Vec3 from, int atk) {
+    const Obj target = battle->targets.caritargetsekitar(true, spearRange, from, false, true, "blightwarrior");
+    if (!target) return;
+    const float height = target->hasSprite() ? target->sprite().height() : 0;
+    const Vec3 to = target->position() + Vec3{0, height * (1 + hundredths(60, 99)) / 2};
+    Ano::launch(fxghostwarriorspear, from, to, spearSpeed).gocasualmissile(atk, "");
+}
+
+void catchUp(humanscript& self) {
+    if (!Escort::leftBehind(self)) return;
+    self.summontarget = {};
+    turnTo(self, "gofront");
+}
+
+void idle(humanscript& self) {
+    if (!self.caritargetsekitar(false)) return catchUp(self);
+    turnTo(self, "hunt");
+    const Vec3 from = self.object.position(), to = Targets::mintarandompos(*self.summontarget);
+    const state::Flight flight = state::calculatemissilespeed(from, to, self.movespdxtemp);
+    self.movespdx = flight.x;
+    self.movespdy = flight.y;
+    self.movespdselama = flight.seconds;
+    if ((to.x < from.x) != (self.facing == "left")) self.gofaceotherdirection();
+}
+
+void hunt(humanscript& self) {
+    if (!self.summontarget) return turnTo(self, "idle");
+    self.object.setPosition(self.object.position() + Vec3{self.movespdx, self.movespdy});
+    if (runsOut(self.movespdselama)) return turnTo(self, "attack");
+    if (self.tipe == "wasp" && self.object.x() > View::right() + 1) return battle->effects.destroythiswasp(self.object);
+    catchUp(self);
+}
+
+void sting(humanscript& self) {
+    self.mc1->get<hitcolliderscript>().disableme();
+    self.object.setState(1);
+    self.summontarget = {};
+    self.behaviortime = stingPause;
+    turnTo(self, self.tipe == "wasp" ? "waitbeforeidle" : "idle");
+    if (self.tipe == "wasp" || !Played::wears(ladybugSkin) || !self.mc1->collider().enabled() ||
+        battle->health.vorldead)
+        return;
+    Health::sparkle("green");
+    battle->health.kurangihpvorl(ceilwhole(Played::skinValue(ladybugSkin)));
+}
+
+void strike(humanscript& self) {
+    if (!Ally::canAttack(self.summontarget)) {
+        self.summontarget = {};
+        return turnTo(self, "idle");
+    }
+    if (!due(self.aspd, self.aspdtemp)) return catchUp(self);
+    if (!isWarrior(self)) return sting(self);
+    if (battle->holds.ladybugduration != -1 && Played::mastered(Ano::emeraldSlot))
+        ghostwarriorlaunchspear(self.object.position(), self.atk);
+    battle->sounds.channelthisaudio(strikeSound);
+    self.object.setState(striking);
+    turnTo(self, "attackwait");
+}
+
+void rest(humanscript& self) {
+    if (!runsOut(self.behaviortime)) return;
+    if (--self.waspduration > 0) turnTo(self, "idle");
+    else battle->effects.createwaspdeath(self.object);
+}
+
+void flyAway(humanscript& self) {
+    self.object.setPosition(self.object.position() + Vec3{0, 0.04f});
+    if (self.object.y() >= View::top() + 1) self.object.destroy();
+}
+
+const Behaviours<humanscript> behaviours{
+    {"waspidle", idle},
+    {"wasphunt", hunt},
+    {"waspattack", strike},
+    {"waspwaitbeforeidle", rest},
+    {"waspgofront", [](humanscript& self) { Escort::goFront(self, "waspidle"); }},
+    {"ladybugbye", flyAway},
+    {"blightwarriorspawned", Ally::nothing},
+    {"blightwarrioridle", idle},
+    {"blightwarriorhunt", hunt},
+    {"blightwarriorattack", strike},
+    {"blightwarriorattackwait", Ally::nothing},
+    {"blightwarriorgofront", [](humanscript& self) { Escort::goFront(self, "blightwarrioridle"); }}};
+
+void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
+
+const Ally::Entry wasp{"wasp", [](Ally& kind) { kind.preface = glow; }};
+const Ally::Entry ladybug{"ladybug", [](Ally& kind) {
+                              kind.preface = [](humanscript& self) {
+                                  if (battle->holds.ladybugduration == -1) self.behavior = "ladybugbye";
+                              };
+                          }};
+const Ally::Entry warrior{"blightwarrior", [](Ally& kind) {
+                              kind.preface = [](humanscript& self) {
+                                  glow(self);
+                                  const bool dragon = battle->holds.dragonsapphireduration != -1;
+                                  self.mcdragon->setActive(dragon);
+                                  if (Played::mastered(Ano::sapphireSlot) && self.behavior != "blightwarriorspawned")
+                                      self.invulnerable = dragon;
+                              };
+                              kind.die = createblightwarriordeath;
+                              kind.kickedState = std::nullopt;
+                              kind.afterKick = "blightwarrioridle";
+                          }};
+
+void hover(humanscript& self) {
+    self.summontarget = {};
+    self.object.setState(hovering);
+    turnTo(self, "idle");
+}
+
+}  // namespace
+
+RELAY(humanscript, blightwarriorready) {
+    self.invulnerable = false;
+    hover(self);
+}
+
+RELAY(humanscript, blightwarriorattackdone) { hover(self); }
+
+void Ano::healWarriors(float points, float share) {
+    for (const Obj& ally : battle->crowd.summonlist) {
+        humanscript& healed = ally->get<humanscript>();
+        healed.hp = std::min<int>(healed.hptemp, healed.hp + ceilwhole(points + share * healed.hptemp));
+        healed.updatehpbar();
+    }
+}
+
+void Ano::feedWarriors() { healWarriors(Played::skinValue(frenzySkin), Played::mutation2(frenzy) / 100); }
+
+void Ano::spawnwaspfromhuman(Vec3 pos) {
+    if (!Played::owns(wasps) || battle->crowd.mcwasplist.size() >= ceilwhole(Played::mutation2(wasps))) return;
+    battle->feats.cekquest(waspQuest, 1);
+    const int atk = 5 * Played::mutationLevel(wasps) + 10 + ceilwhole(Played::decoration(waspDecoration));
+    humanscript& risen =
+        enlist(spawn(mcwasp, pos + Vec3{thousandths(-200, 199), thousandths(-200, 199)}), "wasp", atk, 0.25f);
+    risen.waspduration = ceilwhole(Played::mutation(wasps));
+    battle->crowd.mcwasplist.add(risen.object);
+}
+
+void Ano::goskillemerald() {
+    battle->holds.ladybugduration = ladybugSeconds;
+    battle->feats.cekquest(emeraldQuest, 1);
+    battle->sounds.channelthisaudio(emeraldSound);
+    for (int k = 0; k < ceilwhole(Played::skill(emeraldSlot)); ++k) {
+        humanscript& bug = enlist(spawn(fxladybug, {View::left() - 1, battle->mcvorl->y() + 0.3f * k}), "ladybug",
+                                  ceilwhole(Played::skill2(emeraldSlot)), 0.25f);
+        bug.movespdxtemp = 2 * flySpeed;
+        bug.aspdtemp = state::splashscript::tuning.ladybugaspd;
+    }
+}
+
+}  // namespace battle
