@@ -33,7 +33,7 @@ const Template fxicechunk{"fxicechunk"}, fxningenicechunk{"fxningenicechunk"};
 enum Mutation { waterRegen = 1, hailLumps = 5, hailPerShard = 7 };
 enum Decoration { waterRegen1 = 3, waterRegen2 = 6, hailDamage = 8, healthRegen = 9, golemRegen = 12 };
 enum Skin { moreNovasSkin = 4, rainWaterSkin = 7 };
-enum Sound { hailSound = 6, glassSound = 12, novaSound = 62 };
+enum Sound { hailSound = 6, novaSound = 62 };
 constexpr int novaQuest = 26;
 
 Azurath& self() { return room<Azurath>(); }
@@ -172,7 +172,6 @@ void Azurath::goskillfrostnova() const {
 }
 
 void Azurath::shatter(const Template& pieces, Vec3 at, int shortestLife, int longestLife) {
-    battle->sounds.channelthisaudio(glassSound);
     for (const Obj& piece : spawn(pieces, at).children()) {
         piece->get<rubblescript>().timer = thousandths(shortestLife, longestLife) / Effects::quality();
         piece->layer = Random::between(12, 14);
