@@ -16,6 +16,7 @@
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
+#include "game/state/skinlooks.h"
 
 namespace battle {
 
@@ -102,6 +103,9 @@ void fill(Moves& moves) {
         if (Holds::runsOut(battle->holds.goldkinglazerduration)) Goldking::stopLasers();
     };
     moves.endHold = endMidas;
+    moves.dressCorpse = [](Object& corpse) {
+        corpse.part("mcparent")->wear(splashscript::skinlooks.goldkingparentanimator[Played::skin()]);
+    };
     moves.reset = moves.died = endSkills;
 }
 const Moves::Entry entry{Vorl::goldking, fill};
