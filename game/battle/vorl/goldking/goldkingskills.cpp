@@ -30,6 +30,7 @@ namespace {
 
 const Template fxgoldpunch{"fxgoldpunch"}, fxgoldpillar{"fxgoldpillar"};
 const Template fxgoldpillargenerator{"fxgoldpillargenerator"};
+const Template fxmidasstatue{"fxmidasstatue"};
 const Template fxgoldchest{"fxgoldchest"}, fxgoldchestwave{"fxgoldchestwave"};
 const Template fxgoldobelisklazer{"fxgoldobelisklazer"}, fxcollidergoldkinglazer{"fxcollidergoldkinglazer"};
 
@@ -58,7 +59,18 @@ int toSomeOf(List<Obj> victims, float most, void (*deed)(Object&)) {
     return done;
 }
 
+void leaveStatueOf(Object& victim) {
+    if (!victim.hasSprite()) return;
+    Object& statue = spawn(fxmidasstatue, victim.position());
+    statue.setScale(victim.scale());
+    for (const Obj& layer : statue.children()) {
+        layer->sprite().picture = victim.sprite().picture;
+        layer->sprite().size = victim.sprite().size;
+    }
+}
+
 void gildBuilding(Object& object) {
+    leaveStatueOf(object);
     battle->feats.cekquest(housesQuest, 1);
     battle->effects.createmidasonthis(object);
     buildingscript& building = object.get<buildingscript>();
@@ -68,6 +80,7 @@ void gildBuilding(Object& object) {
 }
 
 void gildHuman(Object& human) {
+    leaveStatueOf(human);
     battle->feats.cekquest(peopleQuest, 1);
     const Vec3 at = human.position();
     human.get<humanscript>().megothit(deadly, "midas");
