@@ -27,7 +27,7 @@ public:
     // outline: [[x, y], ...], a convex hull; the last two in units from the pivot}. A picture without
     // anything visible has no page.
     static Data pictures();
-    static Data pages();   // a list of PNG files with premultiplied alpha, from folder()
+    static Data pages();   // a list of {file, size, folder, look}; see drawing/pagefile.h
     static Data sounds();  // clip name to seconds
 };
 
