@@ -1,6 +1,7 @@
 #include "game/battle/bosses/defeat.h"
 
 #include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/bosssteps.h"
@@ -19,6 +20,19 @@ namespace {
 
 constexpr int bossKills = 2;  // among the counters of destruction
 
+void burst(buildingscript& boss) {
+    battle->effects.createbossdeadwave(boss.object.position());
+    if (const Obj glare = boss.object.part("fxdeath")) glare->hide();
+    World::guarded(boss.object, &boss, [&] { boss.godestroyed(); });  // the victory must not hang on a wreck
+    battle->cinematicmode = false;
+    if (battle->defeat.wreckInTheWay()) {
+        theVorl().goidle();
+    } else if (BossRow::current().walksOn) {
+        battle->walking.cantwalk = false;
+        theVorl().gowalk();
+    }
+}
+
 }  // namespace
 
 void BossDefeat::bossdead() {
@@ -29,6 +43,7 @@ void BossDefeat::bossdead() {
     ++state::splashscript::progress.vorlstatsofdestruction[bossKills];
     for (const int secret : {32, 33, 34}) battle->feats.addsecret(secret, 1);
     battle->sounds.channelthisaudio(35);
+    battle->puzzle.callOff();
     battle->cinematicmode = true;
     theVorl().mcbaloon->hide();
     boss.invulnerable = false;
@@ -42,17 +57,9 @@ void BossDefeat::bossdeadnow() {
     buildingscript& boss = battle->fight.boss();
     battle->view.gocamshake();
     battle->bosssteps.bossdeadpoptime = -1;
+    boss.boss1wait.stop();
     battle->sounds.channelthisaudio(9);
-    battle->effects.createbossdeadwave(boss.object.position());
-    if (const Obj glare = boss.object.part("fxdeath")) glare->hide();
-    World::guarded(boss.object, &boss, [&] { boss.godestroyed(); });  // the victory must not hang on a wreck
-    battle->cinematicmode = false;
-    if (wreckInTheWay()) {
-        theVorl().goidle();
-    } else if (currentStage() != Stage::highkeep) {
-        battle->walking.cantwalk = false;
-        theVorl().gowalk();
-    }
+    if (!BossRow::current().burstsElsewhere(boss)) burst(boss);
     battle->stageend.stagecompleted();
 }
 

@@ -13,6 +13,7 @@
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
+#include "game/battle/vorl/vorlscript.h"
 
 namespace battle {
 namespace {
@@ -68,23 +69,36 @@ void BossFight::createboss(Object& objroade) {
     body.buildingno = bossNumber;
     body.measure();
     BossRow::current().create(body, objroade);
-    sortthis(object);
+    if (BossRow::current().sortsByHeight) sortthis(object);
     battle->pools.buildinglist.add(object);
 }
 
 void BossFight::skiptobossfight() {
     battle->bossbar.mcbosshpmader->show();
-    battle->sounds.playbgm();
     bosstitlealreadyshown = onbossfight = true;
+    battle->sounds.playbgm();
     battle->cinematicmode = false;
     battle->walking.cantwalk = false;
     BossRow::current().start(boss());
+    if (BossRow::current().freeMovement) startFreeMovement();
     battle->hud.disableuibot(true);
+}
+
+void BossFight::startFreeMovement() {
+    theVorl().goidle();
+    battle->walking.createbtnpallet();
+    battle->walking.onfreemovement = true;
+}
+
+void BossFight::playbosssound(bool play) {
+    SoundSource& engine = battle->sounds.soundbgmbossship->sound();
+    if (!play) engine.stop();
+    else if (!engine.isPlaying()) engine.play();
 }
 
 buildingscript& BossFight::boss() const { return mcboss->get<buildingscript>(); }
 
-Object& BossFight::card() const { return *mcbosstitlelist[currentStage()]; }
+Object& BossFight::card() const { return *mcbosstitlelist->childNamed("mcbosstitle" + numText(currentStage() + 1)); }
 
 Object& BossFight::trap(int number) { return *battle->lands.bossRoad().childNamed("mcroadtrap" + numText(number)); }
 

@@ -11,6 +11,7 @@ struct BossRow {
     static const BossRow& current();
     static bool exists(int city);
     static void showTitle(buildingscript& boss);
+    static void armAtMarks(buildingscript& boss, int damage);  // its ultimate, at 95, 50 and 25 %
     static bool enter(int city, const BossRow& row, Entries::Place place = Entries::Place::current());
 
     // A call that does nothing until the row says otherwise.
@@ -21,32 +22,65 @@ struct BossRow {
         Hook(Step step) : std::function<void(Arguments...)>(std::move(step)) {}
     };
 
+    // A question whose answer is no until the row says otherwise.
+    template <class... Arguments>
+    struct Question : std::function<bool(Arguments...)> {
+        Question() : Question([](Arguments...) { return false; }) {}
+        template <std::predicate<Arguments...> Answer>
+        Question(Answer answer) : std::function<bool(Arguments...)>(std::move(answer)) {}
+    };
+
     Hook<buildingscript&, Object&> create;     // the boss, and the road of its arena
     Hook<buildingscript&> arrived;             // the vorl stands before it
     Hook<buildingscript&> spoken = showTitle;  // its lines have been heard; unless it shows off, its title follows
     Hook<buildingscript&> titled;              // its title card comes up
     Hook<buildingscript&> start, die;
+    Hook<buildingscript&> lastWordsHeard;       // a story has ended after its last hit point
+    Question<buildingscript&> burstsElsewhere;  // at the end of its death; yes when it has shown a burst of its own
+
     Hook<> puzzleShown, puzzleTimeOut, puzzleClosed;
-    Hook<buildingscript&, bool> puzzleOutcome;  // whether it was solved
+    Hook<buildingscript&, bool> puzzleOutcome;  // whether it was solved; never for a dead boss
+    Hook<> puzzleCalledOff;                     // vorl or boss has died under the card
     float firstPuzzleStep = 0.8f;               // seconds
+
+    Hook<buildingscript&, int&> soften;              // may lessen the damage that its body is about to take
+    Hook<buildingscript&, int> struck = armAtMarks;  // its body has taken that damage
+    Hook<buildingscript&> partStruck, partFell;      // given the part; never for a dead boss
+    Hook<buildingscript&> turretsDown;               // the last one has fallen
+    Hook<buildingscript&> partsClosed;               // by `goneallweakpoint`
+
+    Hook<int, bool> padButton;                      // the pad's entry 0 or 1, and whether it went down or up
+    Question<Vec3> takesPress;                      // a press there is the boss's, not an attack
+    Question<> barsSkills;                          // no skill may be used now
+    Question<buildingscript&, float> blocksPallet;  // the pallet may not come nearer than it is, so far behind
+    Hook<> vorlDied;
+
+    bool sortsByHeight = true;
+    bool freeMovement = false;   // the player walks the vorl with the two buttons
+    bool walksOn = true;         // the vorl, after the boss has burst
+    const char* tune = nullptr;  // of its fight, in place of the battle's
 };
 
 // What all boss fights share: the boss's creation and the start of the fight.
 class BossFight : public Room {
 public:
     Obj mcboss;
-    Obj mcbossship;          // the small ship of the fifth boss's mini-game
-    PARTS(mcbosstitlelist);  // the card of each city
+    Obj mcbossship;                // the small ship of the fifth boss's mini-game
+    NEEDED_PART(mcbosstitlelist);  // holds the cards, mcbosstitle1 to 6
     FIELD(bool, onbossfight, false);
     FIELD(bool, bosstitlealreadyshown, false);
     const List<int> bosshplist{8000, 12000, 25000, 40000, 50000, 30000};
 
     void createboss(Object& objroade);
     void skiptobossfight();
+    void playbosssound(bool play);  // the ship's engine
 
     buildingscript& boss() const;
     Object& card() const;
     static Object& trap(int number);  // of the boss's road: 1 on the vorl's side, 2 at the boss's home
+
+private:
+    void startFreeMovement();
 };
 
 }  // namespace battle

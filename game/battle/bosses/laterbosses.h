@@ -5,7 +5,6 @@
 
 namespace battle {
 
-inline void cleanupboss2marker() {}
 inline void createbossshipfunnelshot() {}
 inline void resetcloudparticlepos(Object& particle) { particle.destroy(); }
 

@@ -1,6 +1,7 @@
 #include "game/battle/bosses/puzzle.h"
 
 #include "game/battle/bosses/bar.h"
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/missilescript.h"
@@ -31,42 +32,59 @@ Vec3 scatter(int left, int right, int bottom, int top) {
     return {Random::range(left, right) / 1000.f, Random::range(bottom, top) / 1000.f};
 }
 
-void showPressure(bool shown) {
-    if (const Obj& pressure = battle->hud.mcpressure) pressure->setActive(shown);
-}
-
 }  // namespace
 
-bool Puzzle::takeUltimate() {
-    return !battle->health.vorldead && std::exchange(battle->fight.boss().boss1goultimate, false);
-}
+bool Puzzle::allowed() const { return !battle->health.vorldead && !battle->defeat.bossdefeated; }
 
-void Puzzle::callOff() {
-    boss1puzzlewait.stop();
-    for (const Obj& shown : {lastCard, objbosspuzzle})
-        if (shown) shown->hide();
-}
+bool Puzzle::takeUltimate() { return allowed() && std::exchange(battle->fight.boss().boss1goultimate, false); }
 
-void Puzzle::bringDownCard() {
-    lastCard = battle->fight.card();
+bool Puzzle::showCard(Balls balls) {
+    if (!allowed()) return false;
+    cardIsDown = true;
     battle->holds.stopvorlaudiosource();
+    battle->walking.palletmovefront = 0;
     battle->holds.vorlbalikindefault();
-    battle->fight.boss().invulnerable = true;
-    battle->walking.cantwalk = true;
-    theVorl().goidle();
-    bossballphase = 1;
+    bossballphase = balls;
     battle->hud.disableuibot(false);
     battle->cinema.gocinematicbar();
     battle->cinema.cinematicphase = 99;
-    battle->sounds.channelthisaudio(27);
     battle->fight.card().show();
     battle->fight.card().setState(comingDown);
+    return true;
 }
 
+bool Puzzle::bringDownCard() {
+    if (!showCard(rising)) return false;
+    battle->walking.cantwalk = true;
+    theVorl().goidle();
+    battle->sounds.channelthisaudio(27);
+    return true;
+}
+
+void Puzzle::liftCard() {
+    cardIsDown = false;
+    stopCount();
+    showPressure(false);
+    battle->fight.card().hide();
+    battle->cinema.liftBars();
+    battle->hud.disableuibot(true);
+}
+
+void Puzzle::callOff() {
+    if (!cardIsDown) return;
+    liftCard();
+    BossRow::current().puzzleCalledOff();
+}
+
+Object& Puzzle::objbosspuzzle() const {
+    return *mcpuzzletimers->childNamed("mcboss" + numText(currentStage() + 1) + "puzzletimer");
+}
+
+void Puzzle::showPressure(bool shown) { battle->hud.mcpressure->setActive(shown); }
+
 void Puzzle::boss1donepuzzleshow() {
-    objbosspuzzle = mcboss1puzzletimer;
-    objbosspuzzle->show();
-    objbosspuzzle->setState(fullTimer);
+    objbosspuzzle().show();
+    objbosspuzzle().setState(fullTimer);
 }
 
 void Puzzle::boss1puzzlegonow() {
@@ -81,39 +99,56 @@ void Puzzle::boss1puzzletimer() {
     boss1puzzlewait.setPeriod(stepSeconds);
     if (battle->gamepause) return;
     battle->sounds.channelthisaudio(34);
-    objbosspuzzle->setState(objbosspuzzle->state() - 1);
-    if (objbosspuzzle->state() < 0) BossRow::current().puzzleTimeOut();
+    Object& timer = objbosspuzzle();
+    timer.setState(timer.state() - 1);
+    if (timer.state() >= 0) return;
+    boss1puzzlewait.stop();
+    BossRow::current().puzzleTimeOut();
+}
+
+void Puzzle::stopCount() {
+    boss1puzzlewait.stop();
+    objbosspuzzle().setState(0);
+    objbosspuzzle().hide();
 }
 
 void Puzzle::answer(bool success) {
-    objbosspuzzle->setState(0);
+    stopCount();
     showPressure(false);
-    boss1puzzlewait.stop();
     boss1puzzlesuccess = success;
     battle->fight.card().setState(closing);
 }
 
+void Puzzle::showResult(bool success) {
+    boss1puzzlesuccess = success;
+    battle->sounds.channelthisaudio(success ? 52 : 50);
+    battle->fight.card().setState(success ? right : wrong);
+}
+
 void Puzzle::boss1puzzleshowresult() {
     BossRow::current().puzzleClosed();
-    objbosspuzzle->hide();
-    battle->sounds.channelthisaudio(boss1puzzlesuccess ? 52 : 50);
-    battle->fight.card().setState(boss1puzzlesuccess ? right : wrong);
+    showResult(boss1puzzlesuccess);
 }
 
 void Puzzle::boss1puzzleend() {
-    battle->fight.card().hide();
-    battle->cinema.liftBars();
-    BossRow::current().puzzleOutcome(battle->fight.boss(), boss1puzzlesuccess);
-    battle->hud.disableuibot(true);
+    liftCard();
+    if (allowed()) BossRow::current().puzzleOutcome(battle->fight.boss(), boss1puzzlesuccess);
 }
+
+void Puzzle::shockVorl() {
+    createboss1electric();
+    battle->mcvorl->setState(1);
+    battle->health.kurangihpvorl(-boss1drilldamage);
+}
+
+int Puzzle::prize() const { return ceilwhole(battle->fight.bosshplist[currentStage()] / 10.0); }
 
 void Puzzle::boss1hitdrill(Object& obje) {
     buildingscript& boss = battle->fight.boss();
     battle->sounds.channelthisaudio(49);
     if (boss1puzzlesuccess) {
         for (int i = 0; i < 3; ++i) createclawtorobot(boss.mcgun->position() + scatter(-600, 600, -600, 600));
-        boss.kurangihpku(ceilwhole(battle->fight.bosshplist[currentStage()] / 10.0), boss.object.position(), false,
-                         false, "", -1);
+        boss.kurangihpku(prize(), boss.object.position(), false, false, "", -1);
         battle->bossbar.adjustbosshp();
     } else {
         battle->mcvorl->setState(1);

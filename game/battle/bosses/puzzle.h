@@ -9,20 +9,32 @@ class Puzzle : public Room {
 public:
     enum CardState { comingDown = 1, open = 2, closing = 3, right = 4, wrong = 5 };
 
-    NEEDED_PART(mcboss1puzzletimer);
-    Obj objbosspuzzle;  // the running timer; its state is the count that is left
+    enum Balls { rising = 1, leftwards, rightwards };
+
+    NEEDED_PART(mcpuzzletimers);  // holds mcboss1puzzletimer and its like
     FIELD(bool, boss1puzzlesuccess, false);
     FIELD(int, bossballphase, 0);
     static constexpr int boss1drilldamage = 500;
 
-    bool takeUltimate();   // whether the boss's armed ultimate is due now, which disarms it; never over a dead vorl
-    void callOff();        // the vorl has died under the card
-    void bringDownCard();  // holds the fight
-    void boss1donepuzzleshow();
+    bool allowed() const;  // vorl and boss both live
+    bool takeUltimate();   // whether the boss's armed ultimate is due now, which disarms it
+    bool showCard(
+        Balls balls);      // stops the fight, but neither holds the vorl nor shields the boss; false unless allowed
+    bool bringDownCard();  // the same with its fanfare, and the vorl stands
+    void callOff();        // vorl or boss has died: an open card goes, without an outcome
+
+    Object& objbosspuzzle() const;  // this boss's timer; its state is the count that is left
+    void boss1donepuzzleshow();     // shows the timer, whose clip starts the count
     void boss1puzzlegonow();
-    void answer(bool success);
+    void stopCount();  // and hides the timer
+    void showPressure(bool shown);
+    void answer(bool success);      // stops the count and closes the board; the card's clip goes on to the result
+    void showResult(bool success);  // its sound, and the card's state `right` or `wrong`
     void boss1puzzleshowresult();
     void boss1puzzleend();
+    void shockVorl();   // what a failure costs
+    int prize() const;  // what a success costs the boss
+
     void boss1hitdrill(Object& obje);
     void createboss1lighting(const Object& obje);
     void createclawtorobot(Vec3 pos);
@@ -30,7 +42,8 @@ public:
     void createboss1electricboss();
 
 private:
-    Obj lastCard;
+    bool cardIsDown = false;
+    void liftCard();
     void boss1puzzletimer();
     Routine boss1puzzlewait;
 };

@@ -17,12 +17,13 @@ buildingscript& theBoss() { return battle->fight.mcboss->get<buildingscript>(); 
 
 bool below(int hp, int percent, const buildingscript& of) { return 100L * hp < static_cast<long>(percent) * of.hptemp; }
 
-void passOn(int damage) {
+void passOn(buildingscript& part, int damage) {
     buildingscript& boss = theBoss();
     if (boss.hp < 1) return;
     boss.hp -= damage;
     battle->bossbar.adjustbosshp();
     if (boss.hp < 1) battle->defeat.bossdead();
+    else BossRow::current().partStruck(part);
 }
 
 void hurtWeakPoint(buildingscript& part, int damage) {
@@ -32,7 +33,7 @@ void hurtWeakPoint(buildingscript& part, int damage) {
         if (part.object.nameHas("mcweakpoint2")) boss.mcweakpointanimation[1]->setState(1);
         if (part.hp < part.hptemp - 2000 && boss.boss1beha == "opentoshoot") Boss5::boss5goforward();
     }
-    passOn(damage);
+    passOn(part, damage);
 }
 
 // Each part of the ship has its own five flags, and a hit uses one while the ship is healthy enough.
@@ -40,7 +41,7 @@ void hurtShipPart(buildingscript& part, int damage) {
     constexpr std::array marks{90, 70, 50, 30, 20};
     buildingscript& boss = theBoss();
     const int before = boss.hp;
-    passOn(damage);
+    passOn(part, damage);
     for (size_t i = 0; i < marks.size(); ++i) {
         if (part.ultiper[i] || below(before, marks[i], boss)) continue;
         part.ultiper[i] = 1;
@@ -61,12 +62,12 @@ void hurtGod(buildingscript& god) {
     if (below(god.hp, 60, god)) CloudSwords::activatecloudsword();
 }
 
-void armAtMarks(buildingscript& boss, int damage) {
+}  // namespace
+
+void BossRow::armAtMarks(buildingscript& boss, int damage) {
     for (const int mark : {95, 50, 25})
         if (!below(boss.hp + damage, mark, boss) && below(boss.hp, mark, boss)) boss.boss1goultimate = true;
 }
-
-}  // namespace
 
 void buildingscript::hurtBoss(int damage, Vec3 pointkuhit, Word attacker) {
     if (tipeIsOneOf({"weak point", "boss2turret", "boss2crate"})) return hurtWeakPoint(*this, damage);
@@ -76,7 +77,7 @@ void buildingscript::hurtBoss(int damage, Vec3 pointkuhit, Word attacker) {
     if (const Obj flinch = object.part("mcflinch")) flinch->setState(1);
     boss1treshold -= damage;
     if (currentStage() == Stage::cloudNine) hurtGod(*this);
-    else armAtMarks(*this, damage);
+    else BossRow::current().struck(*this, damage);
     battle->bossbar.adjustbosshp();
 }
 

@@ -48,7 +48,6 @@ struct BuildingRecord {
 
     // Bosses and their parts.
     std::string boss1beha;
-    bool boss2ontop = false;
     bool alrdydead = false, boss1goultimate = false;
     int boss1treshold = 0;
     std::array<int, 5> ultiper{};  // the thresholds that have armed the ultimate already

@@ -1,7 +1,6 @@
 // The fall of a destructible, and all that it pays.
 #include "game/battle/bosses/boss1/boss1attacks.h"
-#include "game/battle/bosses/boss2/boss2.h"
-#include "game/battle/bosses/boss5/boss5.h"
+#include "game/battle/bosses/bossparts.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/buildingscript.h"
@@ -232,14 +231,10 @@ void Fall::becomeWreck() {
 }
 
 void Fall::tellTheBoss() {
-    if (named("mcweakpoint")) Boss2::determinerandomweakpoint();
-    if (named("mcboss2crate")) {
-        Boss2::boss2forwarddecider();
-        effects.createboss2cratedestroyed(object.position());
-    }
-    if (named("boss2turret") || named("mcgunturret")) Boss2::cekallturretdone();
+    if (named("mcboss2crate")) effects.createboss2cratedestroyed(object.position());
     if (named("boss2turret")) effects.createboss2turretdestroyed(object.position(), named("boss2turret2") ? 2 : 1);
-    if (named("mcexhaust")) Boss5::doneomegalazer();
+    const bool turret = named("boss2turret") || named("mcgunturret");
+    if (turret || named("mcweakpoint") || named("mcboss2crate") || named("mcexhaust")) BossParts::fell(self, turret);
 }
 
 void Fall::afterwards() {

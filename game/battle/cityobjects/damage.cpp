@@ -1,5 +1,6 @@
 // The one way in which a destructible is hurt.
 #include "game/battle/bosses/defeat.h"
+#include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/blows.h"
 #include "game/battle/cityobjects/buildingscript.h"
@@ -98,6 +99,7 @@ void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool
     if (battle->health.vorldead && isOfTheBoss(*this)) return;  // the first end holds
 
     if (tipe == "boss" && currentStage() == Stage::cloudNine && boss1beha != "weak") damage /= 4;
+    if (tipe == "boss") BossRow::current().soften(*this, damage);
     const Blow blow{damage, pointkuhit, isaclaw, isalazer, namae};
     showImpact(*this, blow);
     battle->crowd.shakethisbuilding(buildingno);

@@ -1,6 +1,7 @@
 #include "game/battle/loop/health.h"
 
 #include "game/battle/bosses/defeat.h"
+#include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
@@ -202,6 +203,7 @@ void Health::vorlmati() {
     holds.vasheeracdtemp = holds.vasheerafrenzyduration = -1;
     holds.vorlwaitskillno = -1;
     battle->puzzle.callOff();
+    BossRow::current().vorlDied();
     recordDistance();
 
     for (const Obj& button : battle->skills.btnskilllist) button->hide();

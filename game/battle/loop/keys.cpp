@@ -1,5 +1,6 @@
 #include "game/battle/loop/keys.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/march.h"
@@ -111,6 +112,7 @@ void Keys::holdButton(int entry) {
     const bool down = Input::pressed(key);
     if (!down && !Input::released(key)) return;
     if (down) pressedInPause = battle->gamepause;
+    if (!battle->gamepause) BossRow::current().padButton(entry, down);
     battle->presses.clickhoolattackmanual[entry == padPrimary ? 0 : 1] = down;
     if (entry == padSecondary && Played::is(Vorl::nullisar)) battle->presses.activatespawnparac(down);
 }

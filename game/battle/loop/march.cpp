@@ -126,7 +126,8 @@ void March::retireBuilding(float left) {
     Pools& pools = battle->pools;
     const Object* boss = battle->fight.mcboss.get();
     const int index = firstWhere(pools.buildinglist, [&](Object& thing) {
-        return thing.x() < left && &thing != boss && thing.x() + thing.get<buildingscript>().widthe < left;
+        if (thing.x() >= left || (boss && (&thing == boss || thing.isInside(*boss)))) return false;
+        return thing.x() + thing.get<buildingscript>().widthe < left;
     });
     if (index < 0) return;
 
@@ -200,9 +201,9 @@ float March::palletFightAmount(float amount) {
 bool March::bossIsClose() const {
     const Obj boss = battle->fight.mcboss;
     if (!boss) return false;
-    const buildingscript& script = boss->get<buildingscript>();
+    buildingscript& script = boss->get<buildingscript>();
     const float distance = boss->x() - battle->mcvorl->x();
-    if (currentStage() == Stage::dustyGulch) return distance <= trainsize && !script.boss2ontop;
+    if (BossRow::current().blocksPallet(script, distance)) return true;
 
     static const List<std::string> shooting{"opentoshoot", "comingtoshoot"};
     static const List<std::string> blasting{"comingtoblast", "onblast",    "onpowerup1",

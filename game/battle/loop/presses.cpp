@@ -1,5 +1,6 @@
 #include "game/battle/loop/presses.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
@@ -44,7 +45,7 @@ bool Presses::onTheVorl(Vec3 pos) const {
 }
 
 void Presses::cekmousepressed(Vec3 pos, int yetu, bool ezermoveobelisk) {
-    if (!accepts(pos)) return;
+    if (BossRow::current().takesPress(pos) || !accepts(pos)) return;
     mcmobileautotargeting->moveTo(pos.x, pos.y);
     if (touchLayout()) touch(pos, yetu, ezermoveobelisk);
     else dispatch(pos, yetu);

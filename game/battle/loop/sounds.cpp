@@ -23,6 +23,7 @@ void Sounds::playbgm() {
     static const List<std::string> soundbgmlist{"battle1", "battle2"};
     SoundSource& music = soundbgm->sound();
     music.clip = inTutorial() ? soundbgmlist[0] : Random::pick(soundbgmlist);
+    if (const char* tune = BossRow::current().tune; tune && battle->fight.onbossfight) music.clip = tune;
     updatevol();
     music.play();
     soundbgmcell->sound().stop();

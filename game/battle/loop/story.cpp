@@ -1,5 +1,6 @@
 #include "game/battle/loop/story.h"
 
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/sounds.h"
@@ -120,7 +121,8 @@ void Story::close() {
 }
 
 void Story::leadToBoss() {
-    if (onskipstory && !battle->fight.onbossfight) battle->cinema.gobossfight();
+    if (battle->defeat.bossdefeated) BossRow::current().lastWordsHeard(battle->fight.boss());
+    else if (onskipstory && !battle->fight.onbossfight) battle->cinema.gobossfight();
     else BossRow::current().spoken(battle->fight.boss());
 }
 

@@ -1,6 +1,6 @@
 // The words that the attacks and impacts tables may use, besides the rows of the effects table.
 #include "game/battle/bosses/boss1/boss1attacks.h"
-#include "game/battle/bosses/laterbosses.h"
+#include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
@@ -71,7 +71,7 @@ const std::map<std::string, void (*)(I)> words{
     {"createhadokensplash", [](I i) { battle->potions.createhadokensplash(i.attack.object); }},
     {"destroythisfireball", [](I i) { room<Ragezilla>().destroythisfireball(i.attack.object, i.number != 0); }},
     {"missiledust", [](I i) { room<Boss1Attacks>().createboss1missiledusthere(i.at, i.attack.object.name()); }},
-    {"cleanupboss2marker", [](I) { cleanupboss2marker(); }},
+    {"cleanupboss2marker", [](I) { room<LaneMarkers>().cleanupboss2marker(); }},
 
     {"cekblizzarddestroyed", [](I i) { Azurath::cekblizzarddestroyed(i.at, i.attack.damage); }},
     {"createanonamatksplash", [](I i) { createanonamatksplash(i.attack.object); }},

@@ -1,5 +1,6 @@
 #include "game/battle/vorl/skills.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/hud.h"
@@ -73,7 +74,7 @@ bool Skills::slotShown(int slot) const {
 }
 
 bool Skills::boletekenskill() const {
-    if (battle->gamepause || battle->cinematicmode) return false;
+    if (battle->gamepause || battle->cinematicmode || BossRow::current().barsSkills()) return false;
     if (battle->countdowns.onstomped == 1 || battle->holds.vorlwaitskillno != -1) return false;
     if (shown(battle->stageend.mccompleted) || shown(battle->stageend.mcnewstageannouncement)) return false;
     return battle->hud.mcuibtnmader->active();

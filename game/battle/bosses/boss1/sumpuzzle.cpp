@@ -2,6 +2,7 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/puzzle.h"
+#include "game/battle/cityobjects/buildingscript.h"
 
 namespace battle {
 namespace {
@@ -26,7 +27,7 @@ void SumPuzzle::boss1goultimate() {
     for (const Obj& wheel : {btnboss1puzzle1, btnboss1puzzle2}) turnRim(*wheel, spinning);
     enableWheels(false);
     battle->mcvorl->setX(BossFight::trap(1).x() - 0.5f);
-    battle->puzzle.bringDownCard();
+    if (battle->puzzle.bringDownCard()) battle->fight.boss().invulnerable = true;
 }
 
 void SumPuzzle::openWheels() {

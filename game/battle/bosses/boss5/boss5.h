@@ -7,7 +7,6 @@ namespace battle {
 // What hits on the ship's parts set off. The ship does not fight yet.
 struct Boss5 {
     static void boss5goforward() {}
-    static void doneomegalazer() {}
 };
 
 }  // namespace battle

@@ -1,0 +1,39 @@
+#include "game/battle/bosses/lanemarkers.h"
+
+#include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/view.h"
+#include "game/state/splashscript.h"
+#include "game/state/tuning.h"
+
+namespace battle {
+
+static const Template mcboss2shotmarker{"mcboss2shotmarker"};
+static constexpr int laneCount = 5;
+
+COMPONENT(LaneMarkers);
+
+float LaneMarkers::laneX(int lane) { return View::left() + state::splashscript::tuning.funnelshotdistance * lane; }
+
+void LaneMarkers::determinefunnelshottarget() {
+    const buildingscript& boss = battle->fight.boss();
+    const int wanted = boss.hp >= boss.hptemp ? 2 : 3;
+    lanes.clear();
+    while (lanes.size() < wanted)
+        if (const int lane = Random::between(1, laneCount); !lanes.contains(lane)) lanes.add(lane);
+    for (const int lane : lanes) mark(laneX(lane));
+}
+
+Object& LaneMarkers::mark(float x) {
+    Object& marker = spawn(mcboss2shotmarker, {x, View::bottom() + View::uisize + 1}, Camera::object());
+    mcboss2markerlist.add(marker);
+    return marker;
+}
+
+void LaneMarkers::cleanupboss2marker() {
+    for (const Obj& marker : mcboss2markerlist)
+        if (marker) marker->destroy();
+    mcboss2markerlist.clear();
+}
+
+}  // namespace battle

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+// The red rings that show where a boss's blows from above will fall. They keep their places on the screen.
+class LaneMarkers : public Component {
+public:
+    List<Obj> mcboss2markerlist;
+    List<int> lanes;  // chosen last, each from 1 to 5
+
+    static float laneX(int lane);
+    void determinefunnelshottarget();  // two lanes while the boss is unhurt, else three
+    Object& mark(float x);
+    void cleanupboss2marker();
+};
+
+}  // namespace battle
