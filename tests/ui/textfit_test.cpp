@@ -230,6 +230,14 @@ TEST_P(TextFits, InAndAfterABattle) {
     readWith(shown("txtarmamentname"), splashscript::texts.armamentname);
 }
 
+TEST_P(TextFits, InEachEnding) {
+    player.play("scene ending\nuntil object btnendingdone 40");
+    readAll();
+    for (const int text : {382, 383, 384, 385, 386, 387, 388, 389})
+        readWith(shown("txtending"), {splashscript::getinterfacetext(text)});
+    press("btnendingdone");
+}
+
 std::string caseName(const testing::TestParamInfo<std::tuple<int, int>>& info) {
     constexpr const char* languages[]{"English", "Indonesian", "Spanish", "French", "German"};
     return languages[std::get<0>(info.param)] + numText(displays[std::get<1>(info.param)].width);

@@ -1,0 +1,45 @@
+#include "game/state/texts.h"
+#include "tests/ui/menus.h"
+
+namespace {
+
+using state::splashscript;
+
+class Ending : public tests::Menus {
+protected:
+    // Seconds from the scene's start to its button.
+    float waitForButton() {
+        player.open("ending");
+        int frames = 0;
+        for (; !Object::find("btnendingdone") && frames < 6000; ++frames) player.step();
+        return static_cast<float>(frames) / 100;
+    }
+};
+
+TEST_F(Ending, TypesTheVorlsTextThenLeadsThroughTheCreditsToTheDen) {
+    player.begin();
+    EXPECT_NEAR(waitForButton(), 23, 0.5);
+    EXPECT_EQ(words("txtending"), splashscript::getinterfacetext(353));
+    player.play("click btnendingdone\nrun 0.5\nclick btncreditsokay\nuntil scene upgrade 5");
+
+    handover.vorlused = 8;
+    waitForButton();
+    EXPECT_EQ(words("txtending"), splashscript::getinterfacetext(389));
+    EXPECT_TRUE(Object::find("mcending9"));
+    EXPECT_FALSE(Object::find("mcending1"));
+}
+
+TEST_F(Ending, CountsCharactersNotBytesAndGetsPastAnEmptyLine) {
+    const struct {
+        std::string text;
+        float seconds;
+    } cases[]{{"éééééééééé", 6.2f}, {"ab\n\ncd", 12.1f}, {"ab\n", 9.06f}};
+    player.begin();
+    for (const auto& [text, seconds] : cases) {
+        splashscript::texts.interfacetext[352] = text;
+        EXPECT_NEAR(waitForButton(), seconds, 0.05) << text;
+        EXPECT_EQ(words("txtending"), text);
+    }
+}
+
+}  // namespace
