@@ -31,7 +31,7 @@ public:
     PART(mcspawnpoint3);
     FIELD(int, ke, 0);  // what the object stands for: a vorl, a row, a slot
     // Of shields, which enemy shots wear down or feed.
-    float obeliskpower = 0, vetterisshieldhp = 0, overloadhealed = 0, overloadhealedper = 0;
+    float vetterisshieldhp = 0, overloadhealed = 0, overloadhealedper = 0;
     std::string scenetujuan;  // where a transition leads
 
     void goslidedown();  // makes room for a newer popup

@@ -8,6 +8,7 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/ezer/ezer.h"
 #include "game/battle/vorl/goldking/goldking.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/nebular/nebular.h"
@@ -142,11 +143,7 @@ void VorlSpawn::equipEzer() {
     dress(body.mcface1, looks.ezerheadanimator1);
     dress(body.mcface2, looks.ezerheadanimator2);
     showSkin({body.mcarmor, body.mcarmorback});
-
-    ezer.ezerfacechangetime = Random::between(2, 3);
-    if (ownsMutation(5)) ezer.ezertakenduration = ezer.ezertakendurationtemp = mutation2(5);
-    body.mclazerbarmader->setActive(ownsMutation(7));
-    battle->deaths.nuwrathcdtemp = mutation2(7);
+    room<Ezer>().equip();
 }
 
 void VorlSpawn::addSummonPlaces(Object& holder) const {

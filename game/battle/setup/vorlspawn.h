@@ -15,10 +15,6 @@ public:
         float queenpoweruptime = 0, queenpoweruptimetemp = -1;
         float blightwarriorsummontime = -1, blightwarriorsummontimetemp = -1;
     } ano;
-    struct Ezer {
-        int ezerfaceturn = 0;
-        float ezerfacechangetime = -1, ezertakenduration = -1, ezertakendurationtemp = -1;
-    } ezer;
 
     void generatevorl();
 

@@ -11,6 +11,7 @@
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/ezer/obelisk.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vetteris/endings.h"
@@ -38,14 +39,14 @@ bool isTheVorl(const Object& other) { return other.find<vorlscript>() || other.n
 
 bool reflectable(const Object& shot) { return Health::checkifthisbulletreflectable(shot.name()); }
 
-void meetObelisk(bulletscript& bullet, Object& obelisk) {
-    if (obelisk.get<parentscript>().obeliskpower <= 0) return;
+void meetObelisk(bulletscript& bullet, Obelisk& obelisk) {
+    if (obelisk.obeliskpower <= 0) return;
     if (reflectable(bullet.object)) {
         sparks(bullet.object);
         bullet.object.destroy();
     }
     battle->feats.cekquest(104, bullet.damage);
-    kurangiezerobeliskhp(obelisk, bullet.damage);
+    obelisk.kurangiezerobeliskhp(bullet.damage);
 }
 
 void meetBeacon(bulletscript& bullet, Object& beacon) {
@@ -91,7 +92,7 @@ void meetReflector(bulletscript& bullet, autoreflectscript& shield) {
 // False when the other object is no shield.
 bool meetShield(bulletscript& bullet, Object& other) {
     if (other.name() == "mcpowerupshield" || other.name() == "mcgoldflailshield") spend(bullet.object);
-    else if (other.nameHas("mcezerobelisk")) meetObelisk(bullet, other);
+    else if (other.nameHas("mcezerobelisk")) meetObelisk(bullet, other.get<Obelisk>());
     else if (other.name() == "mcshieldbeacon") meetBeacon(bullet, other);
     else if (other.name() == "fxvetterisshield" || other.name() == "mcmagneticshield") wearShieldDown(bullet, other);
     else if (other.name() == "mcoverloadshield") feedOverload(bullet, other);

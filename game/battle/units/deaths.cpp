@@ -74,7 +74,7 @@ void Deaths::rewardVorl(Object& unit, const std::string& tipe, bool diecausemida
             break;
         }
         case Vorl::ano: Ano::spawnwaspfromhuman(unit.position()); break;
-        case Vorl::ezer: rewardEzer(unit); break;
+        case Vorl::ezer: room<Ezer>().rewardKill(unit); break;
         default: break;
     }
 }
@@ -87,19 +87,6 @@ void Deaths::dropArrows(Object& unit) {
         return;
     }
     battle->drops.createwatervapor(unit, 1, "arrowammo", 3);
-}
-
-void Deaths::rewardEzer(Object& unit) {
-    battle->skills.tambahivorlrage(ceilwhole(Played::mutation2(9)));
-    if (Played::wears(9)) heal(ceilwhole(Played::skinValue(9)));
-    if (Played::owns(6)) Ezer::createezergiven(unit);
-    Ezer::cekezerlazerheal();
-    if (!Played::owns(7)) return;
-    if (++nuwrathcd >= nuwrathcdtemp) {
-        Ezer::createnuwrath();
-        nuwrathcd = 0;
-    }
-    Ezer::updateezernuwrath();
 }
 
 void Deaths::zapthishuman(Object& obje) {

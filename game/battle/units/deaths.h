@@ -10,8 +10,7 @@ class Deaths : public Room {
 public:
     FIELD(int, vorlhealhpperhuman, 0);
     FIELD(int, vorlhealmpperhuman, 0);
-    FIELD(int, arrowcounter, 10);            // kills until arrows drop for certain
-    float nuwrathcd = 0, nuwrathcdtemp = 0;  // kills towards the next wrath volley, and how many it takes
+    FIELD(int, arrowcounter, 10);  // kills until arrows drop for certain
 
     void cekhumandie(Object& obj, const std::string& tipe, const std::string& behavior, bool diecausemidas);
     void zapthishuman(Object& obje);
@@ -26,7 +25,6 @@ public:
 private:
     void rewardVorl(Object& unit, const std::string& tipe, bool diecausemidas);
     void dropArrows(Object& unit);
-    void rewardEzer(Object& unit);
 };
 
 }  // namespace battle

@@ -17,7 +17,6 @@ public:
     float goldkinglazerduration = -1, goldkingflailduration = -1;
     float vasheerafrenzyduration = -1, vasheeracdtemp = -1;
     float rubystealamount = -1, dragonsapphireduration = -1, batduration = -1;
-    float vanguardduration = -1, lightofnuduration = -1, gateofnuduration = -1;
     float vorlgottagofast = -1;
     int topazjumpamount = -1;
 

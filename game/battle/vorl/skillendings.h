@@ -10,9 +10,6 @@ namespace battle {
 // Ano.
 void createanonamatksplash(Object& shot);
 
-// Ezer.
-inline void kurangiezerobeliskhp(Object& /*obelisk*/, int /*damage*/) {}
-
 // Armaments.
 void createballistacluster(Vec3 at, float damage);
 void createclusterbombbomb(Vec3 at, float damage);

@@ -1,41 +1,142 @@
-#include "game/battle/loop/health.h"
+#include "game/battle/vorl/ezer/ezer.h"
+
+#include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/vorl/holds.h"
+#include "game/battle/loop/tick.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/lists.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
 
 namespace battle {
 
-// Ezer, the vorl of light: its regeneration, and the timing of its skills.
 namespace {
 
-constexpr int lightSlot = 3;
+const Template fxezerlazer{"fxezerlazer"}, fxezerlazerbase{"fxezerlazerbase"};
 
-void endLight() {
-    battle->holds.lightofnuduration = -1;
-    if (Played::mastered(lightSlot)) battle->health.vorlraininvulnerable = false;
-}
+enum Mutation { obelisks = 2, worship = 9 };
+enum Face { pale, dark };
+
+constexpr int regenDecoration = 4, regenSkin = 7, beamSound = 6, flaring = 1, spinning = 1;
+constexpr float beamSpeed = 0.15f;
+
+Ezer& self() { return room<Ezer>(); }
+
+float secondsOfAFace() { return Random::between(2, 3); }
 
 void fill(Moves& moves) {
-    moves.skills[1].timeLeft = [] { return battle->holds.vanguardduration; };
-    moves.skills[lightSlot].timeLeft = [] { return battle->holds.lightofnuduration; };
-    moves.skills[4].timeLeft = [] { return battle->holds.gateofnuduration; };
-    moves.rageRegen = [] { return Played::mutation(9); };
-    moves.healthRegen = [] { return Played::decoration(4) + ceilwhole(Played::skinValue(7)); };
-    moves.clock = [] {
-        Holds& holds = battle->holds;
-        if (holds.lightofnuduration != -1) battle->sounds.channelthisaudio(205);
-        if (Holds::runsOut(holds.lightofnuduration)) endLight();
-        Holds::runsOut(holds.gateofnuduration);
-        Holds::runsOut(holds.vanguardduration);
-    };
-    moves.reset = [] {
-        Holds& holds = battle->holds;
-        if (holds.lightofnuduration != -1) endLight();
-        holds.vanguardduration = holds.gateofnuduration = -1;
-    };
+    moves.fights = true;
+    moves.ranged = [](Vec3 pos, int cost) { self().fireBeams(pos, cost); };
+    moves.special = [](Vec3 pos) { self().moveobelisktohere(pos); };
+    moves.specialDone = [] { self().unmoveobelisk(); };
+    moves.skills[Ezer::judgementSlot].use = Ezer::goskilljudgement;
+    moves.skills[Ezer::vanguardSlot].use = [] { self().goskillvanguard(); };
+    moves.skills[Ezer::vanguardSlot].timeLeft = [] { return self().vanguardduration; };
+    moves.skills[Ezer::childSlot].use = [] { self().goskillchildofnu(); };
+    moves.skills[Ezer::lightSlot].use = [] { self().goskilllightofnu(); };
+    moves.skills[Ezer::lightSlot].timeLeft = [] { return self().lightofnuduration; };
+    moves.skills[Ezer::gateSlot].use = [] { self().goskillgateofnu(); };
+    moves.skills[Ezer::gateSlot].timeLeft = [] { return self().gateofnuduration; };
+    moves.rageRegen = [] { return Played::mutation(worship); };
+    moves.healthRegen = [] { return Played::decoration(regenDecoration) + ceilwhole(Played::skinValue(regenSkin)); };
+    moves.channel = [] { self().releaseObelisks(); };
+    moves.clock = [] { self().passOfTheClock(); };
+    moves.reset = moves.died = [] { self().endSkills(); };
 }
 const Moves::Entry entry{Vorl::ezer, fill};
+const TickSteps steps{{"ezerfaces", [](ingamescript&) { self().changeFaces(); }},
+                      {"taken", [](ingamescript&) { self().takeHumans(); }}};
 
 }  // namespace
+
+COMPONENT(Ezer);
+
+void Ezer::equip() {
+    showFace(pale);
+    ezerfacechangetime = secondsOfAFace();
+    for (int no = 0; no < ceilwhole(Played::mutation(obelisks)); ++no)
+        createobelisk(theVorl().mcobeliskloc[no]->position(), no);
+    prepareHarvest();
+}
+
+void Ezer::changeFaces() {
+    if (ezerfacechangetime == -1 || gateofnuduration != -1 || !runsOut(ezerfacechangetime)) return;
+    ezerfacechangetime = secondsOfAFace();
+    ezerfaceturn = ezerfaceturn == pale ? dark : pale;
+    showFace(ezerfaceturn);
+    if (const Obj spin = battle->mcvorl->part("mcspin")) spin->setState(spinning);
+}
+
+// Any other number shows neither.
+void Ezer::showFace(int face) {
+    const vorlscript& vorl = theVorl();
+    vorl.mcface1->sprite().visible = face == pale;
+    vorl.mcface2->sprite().visible = face == dark;
+    vorl.mcfacefx1->setActive(face == pale);
+    vorl.mcfacefx2->setActive(face == dark);
+    cekezerface();
+}
+
+// Motes and star belong to the look that he hatched with.
+void Ezer::cekezerface() {
+    if (Played::wears(0)) return;
+    for (const Obj& part : {theVorl().mcfacefx1, theVorl().mcfacefx2, theVorl().mcstar}) part->hide();
+}
+
+void Ezer::fireBeams(Vec3 pos, int cost) const {
+    const vorlscript& vorl = theVorl();
+    battle->attacks.spend(cost);
+    battle->sounds.channelthisaudio(beamSound);
+    for (const Obj& part : {vorl.mcstar, vorl.mcface1, vorl.mcface2}) part->setState(flaring);
+
+    const Vec3 from = vorl.mcezeratkpointmader->position();
+    const int colour = ezerfaceturn == dark ? 0 : 1;
+    vorl.mcezeratkpointmader->setRotation(askangle(from, pos));
+    spawn(fxezerlazerbase, from, vorl.object).part("mc1")->setState(2 * colour + Random::below(2));
+
+    // The bonus grows from beam to beam, and the double-damage coin does not count.
+    float damage = state::splashscript::handover.zapdamage + battle->stats.vorlattackbonusdamagestatic;
+    for (const Obj& point : vorl.ezeratkpoint) {
+        damage += damage * battle->stats.vorlattackbonusdamage;
+        Object& beam = spawn(fxezerlazer, from);
+        beam.setState(colour);
+        hitcolliderscript& attack = aimed(beam, point->position(), beamSpeed);
+        attack.isalazer = true;
+        attack.gocasualmissile(ceilwhole(damage), "ezeratk");
+    }
+}
+
+hitcolliderscript& Ezer::aimed(Object& shot, Vec3 towards, float speed) {
+    shot.setRotation(askangle(shot.position(), towards));
+    const state::Flight flight = state::calculatemissilespeed(shot.position(), towards, speed);
+    hitcolliderscript& attack = shot.get<hitcolliderscript>();
+    attack.spdx = flight.x;
+    attack.spdy = flight.y;
+    attack.selama = flight.seconds;
+    return attack;
+}
+
+CONTENT_CHECK(ezerAimsByTurning) {
+    const Data vorl = Lists::mcvorllist[Vorl::ezer].data();
+    for (const auto& [turned, point] :
+         {std::pair{"mcezeratkpointmader", "ezeratkpoint"}, {"mcclawpoint", "mcclawpoint2"}})
+        if (!Check::part(Check::part(vorl, turned), point))
+            check.complain(vorl, std::string(point) + " must be a part of " + turned + ", or Ezer could not aim");
+}
+
+// Rules go by these words, and would fail in silence.
+CONTENT_CHECK(ezerNames) {
+    const auto need = [&](Data object, const std::string& word, const std::string& purpose) {
+        if (!object["name"] || object["name"].text().find(word) == std::string::npos)
+            check.complain(object, "its name must contain " + word + ", " + purpose);
+    };
+    need(fxezerlazer.data(), "fxezeratk", "or the beams' kills would not count for their quest");
+    need(Template::named("fxezerobeliskatk").data(), "fxobelisklazer", "or it would leave no splash");
+    need(Check::part(Template::named("mcezerobelisk").data(), "mc5"), "mcradiance", "or it would not burn or stun");
+}
 
 }  // namespace battle

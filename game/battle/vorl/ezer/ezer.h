@@ -1,15 +1,67 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "game/battle/ingamescript.h"
 
 namespace battle {
 
-// Ezer's gifts, healing lazer and wrath, which it does not have yet.
-struct Ezer {
-    static void createezergiven(Object& /*obje*/) {}
-    static void cekezerlazerheal() {}
-    static void createnuwrath() {}
-    static void updateezernuwrath() {}
+class hitcolliderscript;
+
+// Ezer, who has two faces and commands obelisks; his rage is faith. Faces and beams are in ezer.cpp, his skills in
+// ezerskills.cpp, what he gets from the dead in ezerharvest.cpp, and the obelisks in obelisk.cpp.
+class Ezer : public Component {
+public:
+    enum Slot { judgementSlot, vanguardSlot, childSlot, lightSlot, gateSlot };
+
+    // Seconds left, -1 when off.
+    FIELD(float, vanguardduration, -1);
+    FIELD(float, lightofnuduration, -1);
+    FIELD(float, gateofnuduration, -1);
+    List<Obj> obelisklist;
+
+    void equip();
+
+    // Faces and beams.
+    void changeFaces();
+    void fireBeams(Vec3 pos, int cost) const;
+    static hitcolliderscript& aimed(Object& shot, Vec3 towards, float speed);  // turned and ready to fly
+
+    // Obelisks.
+    void createobelisk(Vec3 pos, int no);
+    void destroyobelisk(Object& obj);
+    void moveobelisktohere(Vec3 pos) const;
+    void unmoveobelisk();
+    void releaseObelisks();
+
+    // Skills.
+    static void goskilljudgement();
+    void goskillvanguard();
+    void goskillchildofnu();
+    void goskilllightofnu();
+    void goskillgateofnu();
+    void passOfTheClock();
+    void endSkills();
+
+    // The dead.
+    static constexpr int deadly = 9999;
+    static Vec3 heartOf(const Object& human);
+    void takeHumans();
+    void rewardKill(Object& human);
+
+private:
+    static void showFace(int face);
+    static void cekezerface();
+    void gateofnudone();
+    void endLight();
+    void prepareHarvest();
+    void updateezernuwrath() const;
+
+    int ezerfaceturn = 0;  // 0 the pale face, 1 the dark one
+    float ezerfacechangetime = -1;
+    int obeliskrotation = 0;  // the one that is sent next
+    bool obelisksReleased = false;
+    float gateofnuper = 0;
+    float ezertakenduration = -1, ezertakendurationtemp = -1;
+    float nuwrathcd = 0, nuwrathcdtemp = 0;  // kills towards the next wrath, and how many it takes
 };
 
 }  // namespace battle

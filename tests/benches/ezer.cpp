@@ -1,0 +1,32 @@
+// Ezer with seven obelisks under the Light and Vanguard, the Gate and Judgement.
+// The mean logic frame is to stay under 0.5 ms.
+#include "game/battle/vorl/ezer/ezer.h"
+
+#include "game/battle/vorl/played.h"
+#include "tests/support/smallbattle.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+void ezerAtHisBusiest(benchmark::State& timing) {
+    tests::SmallBattle game{7, 0, battle::Vorl::ezer, "maxout 8\nset vorlresolutionquality 2"};
+    game.play("trample 5");
+    auto& ezer = battle::room<battle::Ezer>();
+    int frame = 0;
+    for ([[maybe_unused]] auto pass : timing) {
+        if (ezer.obelisklist.size() < 7) ezer.goskillchildofnu();
+        if (frame++ % 500 == 0) {
+            ezer.goskilljudgement();
+            ezer.goskillvanguard();
+            ezer.goskilllightofnu();
+            ezer.goskillgateofnu();
+        }
+        tests::trample(game);
+    }
+    timing.counters["objects"] = World::liveObjects();
+    timing.counters["faults"] = World::faults();
+}
+BENCHMARK(ezerAtHisBusiest)->Iterations(3000)->Unit(benchmark::kMillisecond);
+
+}  // namespace
