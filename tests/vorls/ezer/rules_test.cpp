@@ -267,12 +267,15 @@ TEST(EzerSkills, ACutSceneOrDeathEndsThemAndNobodyIsTakenAfterwards) {
             game.soldiers(3);
         } else {
             game.cast(Ezer::lightSlot);
+            game.step(5);
+            battle->cinematicmode = true;
             battle->holds.vorlbalikindefault();
         }
         game.run(1.5f);
         EXPECT_EQ(game.dead(), 0);
         EXPECT_TRUE(game.copies("fxgateofnu").empty());
         EXPECT_FALSE(game.obelisk().object.part("mc3")->active());
+        EXPECT_FALSE(game.obelisk().object.part("mc5")->collider().trigger());
         EXPECT_FALSE(battle->health.vorlraininvulnerable);
     }
 }

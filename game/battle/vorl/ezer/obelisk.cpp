@@ -65,6 +65,7 @@ void Ezer::createobelisk(Vec3 pos, int no) {
 }
 
 void Ezer::destroyobelisk(Object& obj) {
+    battle->effects.createezeratkobelisksplash(obj);
     obelisklist.remove(obj);
     obj.destroy();
     if (obeliskrotation >= obelisklist.size()) obeliskrotation = 0;
@@ -94,15 +95,20 @@ void Obelisk::activateobelisk(int no) {
                        Played::decoration(powerDecoration) + Played::decoration(smallPowerDecoration);
     recharge();
     ezerhealtar = {hundredths(-40, 39), hundredths(-40, 39)};
-    mc2->setState(std::max(0, Played::mutationLevel(sharpRunes)));
     mc3->hide();
     mc4->hide();
+    mc2->setState(std::max(0, Played::mutationLevel(sharpRunes)));
     mc5->collider().setTrigger(false);
+}
+
+void Obelisk::enabled() {
     every(frameSeconds, [this] { pass(); });
 }
 
 void Obelisk::pass() {
-    if (!battle || battle->gamepause || battle->cinematicmode) return;
+    if (!battle || battle->gamepause) return;
+    putAway();
+    if (battle->cinematicmode) return;
     travel();
     radiate();
     heal();
@@ -110,6 +116,14 @@ void Obelisk::pass() {
     shoot();
     keepUp();
     if (obeliskno == guest && runsOut(obeliskaliveduration)) ezer().destroyobelisk(object);
+}
+
+// Also in a cut-scene, which ends the skills: thread and pulse must not outlast them.
+void Obelisk::putAway() {
+    if (mc5->state() == resting) mc5->collider().setTrigger(false);
+    if (ezer().vanguardduration != -1) return;
+    mc3->hide();
+    mc4->hide();
 }
 
 void Obelisk::movethisobelisk(Vec3 pos) {
@@ -128,7 +142,6 @@ void Obelisk::radiate() {
     const bool lit = ezer().lightofnuduration != -1;
     if (lit && !pulsing && runsOut(obeliskradiancetime)) return startPulse();
     if (mc5->state() != resting) return;
-    mc5->collider().setTrigger(false);
     if (std::exchange(pulsing, false)) obeliskradiancetime = pulseGap;
     if (!lit) obeliskradiancetime = 0;
 }
@@ -143,10 +156,7 @@ void Obelisk::startPulse() {
 }
 
 void Obelisk::heal() {
-    const bool healing = ezer().vanguardduration != -1;
-    mc3->setActive(healing);
-    mc4->setActive(healing);
-    if (!healing) return;
+    if (ezer().vanguardduration == -1) return;
     drawThread();
     if (!due(ezerhealcd, 1)) return;
     battle->health.healvorlhpsolo(ceilwhole(Played::skill(Ezer::vanguardSlot)));
@@ -158,6 +168,8 @@ void Obelisk::heal() {
 
 void Obelisk::drawThread() {
     const Vec3 from = mc3->position(), to = theVorl().mchornlazerpoint->position() + ezerhealtar;
+    mc3->show();
+    mc4->show();
     mc3->setRotation(askangle(from, to));
     mc3->setScaleX((to - from).xy().length() / threadLength);
     mc4->moveTo(to.x, to.y);

@@ -26,7 +26,9 @@ private:
     NEEDED_PART(mc6);  // the power bar
     PART(mcrecoil);
 
+    void enabled() override;
     void pass();
+    void putAway();
     void travel();
     void radiate();
     void startPulse();
