@@ -63,6 +63,8 @@ void liveAndDie(Yard& yard, Ref<buildingscript> thing, bool mustHurt) {
         if (thing) strike(*thing, 99999);
         EXPECT_EQ(battle->score.vorlpts, before + paid);
     }
+    for (const Obj& bot : Object::findAll("mcbitbot(copy)"))  // those that it has summoned
+        if (bot->get<buildingscript>().hp > 0) battle->pools.destroythisbuilding(bot->get<buildingscript>().buildingno);
     yard.run(10);
     removePeople();
     yard.run(10);
@@ -83,12 +85,12 @@ class BuildingZoo : public testing::TestWithParam<int> {};
 
 TEST_P(BuildingZoo, EveryKindLivesAndFalls) {
     Yard yard(GetParam());
-    // These only stand and wait.
-    const List<int> harmless{31, 32, 44, 45, 46, 47, 48, 51, 52, 55, 56, 59};
+    // The claw waits for a vorl beneath it, the octopy only peeps.
+    const List<int> harmless{45, 59};
     for (const int kind : battle->kinds.buildingduniamulailist[GetParam()]) {
         SCOPED_TRACE("building kind " + numText(kind));
         const bool trap = kind == 21 || kind == 22 || kind == 33;
-        const float ahead = trap ? 1.5f : 4;
+        const float ahead = trap ? 1.5f : kind == 31 || kind == 32 ? 3 : 4;
         // These two have their places on the first roads of the tutorial.
         const bool fixture = kind == prisonBar || kind == redMarker;
         buildingscript& building = fixture ? yard.building(kind, ahead) : yard.buildingOfALand(kind, ahead);

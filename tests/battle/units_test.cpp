@@ -307,7 +307,7 @@ TEST(DustyGulch, AMortarsBombLiesUntilItIsReachedOrPassed) {
     QuietStreet street(1);
     Object& muzzle = Object::create("muzzle", battle->mcvorl->position() + Vec3{7, 0.5f});
     for (int i = 0; i < 20; ++i) battle->enemyfire.shootbullet(muzzle, 10, mortarWagon, "soldier", muzzle);
-    street.run(5);
+    street.run(2);
     List<Obj> bombs = Object::findAll("fxbullet5(copy)");
     ASSERT_EQ(bombs.size(), 20);
     bombs[0]->setY(View::bottom() + 0.1f);  // out of the vorl's way
@@ -318,6 +318,12 @@ TEST(DustyGulch, AMortarsBombLiesUntilItIsReachedOrPassed) {
     }
     EXPECT_EQ(Object::findAll("fxbullet5(copy)").size(), 0);
     EXPECT_EQ(100000 - battle->health.vorlhp, 190);
+
+    // Before a vorl that waits, at the pallet for one, they do not pile up.
+    muzzle.setX(battle->mcvorl->x() + 7);
+    battle->enemyfire.shootbullet(muzzle, 10, mortarWagon, "soldier", muzzle);
+    street.run(10);
+    EXPECT_EQ(Object::findAll("fxbullet5(copy)").size(), 0);
 }
 
 TEST(Civilians, LiveInThePumpkinStageButNotInTheTutorial) {

@@ -1,4 +1,5 @@
 // When an armed destructible aims and fires, and what it fires.
+#include "game/battle/cityobjects/armedspecials.h"
 #include "game/battle/cityobjects/machines.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
@@ -39,6 +40,7 @@ enum BuildingKind {
     constructor = 40,
     turretHall = 41,
     bunker = 42,
+    claw = 45,
     goliath2 = 48,
     cloudHouse = 50,
     angelMeteor = 53,
@@ -56,7 +58,7 @@ const char* firstState(const Self& self) {
         case goliath: return self.tipe == "boss5turret" ? "waittoshoot" : "goliathwait";
         case constructor: return "constructorwait";
         case 44: return "towersummon1";
-        case 45: return "clawmovement";
+        case claw: return "clawmovement";
         case 46: return "towersummon2";
         case 47: return "towersummon3";
         case goliath2: return "goliathwait2";
@@ -275,6 +277,7 @@ void buildingscript::cekbuildingactivate() {
     if (buildingatk <= 0) return;
     if (sizebangunan != cloudHouse) carbeha = firstState(*this);
     if (sizebangunan == turret) turretheadaimy = thousandths(-300, 299);
+    if (sizebangunan == claw) hangClaw(*this);
     buildingwait.stop();
     buildingwait = every(frameSeconds, [this, floating = floats(*this)] { attackStep(*this, floating); });
 }

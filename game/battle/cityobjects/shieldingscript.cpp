@@ -1,12 +1,90 @@
+// The shield, and the secret house that sinks out of reach behind it.
 #include "game/battle/cityobjects/shieldingscript.h"
 
-#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/machines.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/drops.h"
 
 namespace battle {
 
 COMPONENT(shieldingscript);
 
-// Secret houses do not sink yet: they stand until they are broken.
-void buildingscript::gowaitshielding() {}
+namespace {
+
+const Template mcshieldinggenerator{"mcshieldinggenerator"}, fxshielding{"fxshielding"};
+
+constexpr float tileSeconds = 0.05f, tileCovers = 0.26f, tileSpacing = 0.28f;
+constexpr float shrinkStep = 0.005f, lowestScale = 0.19f, sinkStep = 0.01f, sunkDepth = 2.4f;
+
+void beginToSink(buildingscript& house) {
+    shieldingscript::createshieldingforme(house.object);
+    house.maxhuman = 0;
+    battle->crowd.thisbuildingdestroyed(house.buildingno, "building");  // or its people would stay in the air
+}
+
+void drip(buildingscript& house) {
+    if (--house.particletime > 0) return;
+    house.particletime = Effects::quality();
+    battle->drops.createwaterdrop(house.object.position() + Vec3{thousandths(-700, 699), 0}, "up");
+}
+
+// What shrinks is the outline that can be hit; the house and its base keep their shape.
+void shrink(buildingscript& house) {
+    const float scale = house.object.scale().y - shrinkStep;
+    house.object.setScaleY(scale);
+    house.mcoctopusrealbuilding->setY(house.octopusdefaulty);
+    for (const Obj& part : {house.mcoctopusrealbuilding, house.mcoctopusbase}) part->setScaleY(1 / scale);
+}
+
+void goOutOfReach(buildingscript& house) {
+    house.mcmasker->hide();
+    battle->crowd.thisbuildinginvulnerable(house.buildingno);
+}
+
+void sink(buildingscript& house) {
+    if (battle->gamepause || !whollyInView(house)) return;
+    const float scale = house.object.scale().y;
+    if (scale == 1) beginToSink(house);
+    if (house.object.nameHas("mcsecretoctopus")) drip(house);
+    if (scale > lowestScale) shrink(house);
+    else if (!house.invulnerable) goOutOfReach(house);
+
+    Object& image = *house.mcoctopusrealbuildingimage;
+    image.moveBy(0, -sinkStep);
+    if (image.y() <= house.octopusdefaulty - sunkDepth) house.shieldingwait.stop();
+}
+
+}  // namespace
+
+void buildingscript::gowaitshielding() {
+    shieldingwait = every(frameSeconds, [this] { sink(*this); });
+}
+
+void shieldingscript::createshieldingforme(Object& obje) {
+    const buildingscript& building = obje.get<buildingscript>();
+    auto& shield = spawn(mcshieldinggenerator, obje.position() - Vec3{building.widthe, 0}).get<shieldingscript>();
+    shield.bangunanno = building.buildingno;
+    shield.width = ceilwhole(2 * building.widthe / tileCovers);
+    shield.height = ceilwhole(2 * building.heighte / tileCovers);
+    battle->pools.shieldinglist.add(shield.object);
+    shield.goshielding();
+}
+
+void shieldingscript::goshielding() {
+    kewidth = keheight = 0;
+    shieldwait = every(tileSeconds, [this] { layTile(); });
+}
+
+void shieldingscript::layTile() {
+    if (battle->gamepause) return;
+    spawn(fxshielding, object.position() + Vec3{kewidth * tileSpacing, keheight * tileSpacing}, object);
+    if (++kewidth < width) return;
+    kewidth = 0;
+    if (++keheight < height) return;
+    battle->crowd.thisbuildinginvulnerable(bangunanno);
+    shieldwait.stop();
+}
 
 }  // namespace battle

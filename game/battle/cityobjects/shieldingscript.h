@@ -4,10 +4,20 @@
 
 namespace battle {
 
-// A shield over a building. None is raised yet.
+// Lays shield tiles over a building, row by row from its lower left corner. The last one makes it invulnerable.
 class shieldingscript : public Component {
 public:
     int bangunanno = 0;  // the `buildingno` of what it covers
+
+    static void createshieldingforme(Object& obje);
+
+private:
+    void goshielding();
+    void layTile();
+
+    int width = 0, height = 0;      // in tiles
+    int kewidth = 0, keheight = 0;  // of the next tile
+    Routine shieldwait;
 };
 
 }  // namespace battle

@@ -19,6 +19,7 @@
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/bulletscript.h"
+#include "game/battle/units/escort.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
@@ -198,6 +199,7 @@ void Health::vorlmati() {
     Holds& holds = battle->holds;
     holds.stopvorlaudiosource();
     Moves::current().died();
+    Escort::letRidersOff();
     battle->volleys.stopAll();
     battle->sounds.soundbgmweaponreload->sound().stop();
     holds.vasheeracdtemp = holds.vasheerafrenzyduration = -1;

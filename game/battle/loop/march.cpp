@@ -22,6 +22,7 @@
 #include "game/battle/setup/street.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
+#include "game/battle/units/escort.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
@@ -84,6 +85,7 @@ bool March::advanceLands() {
         return true;
     }
     if (story && landsLeft < 0 && hasPallet(currentStage()) && !bossMet && !battle->fight.mcboss) {
+        Escort::blinkallningentopallet();
         battle->cinema.gocinematicbar();
         battle->cinema.gocinematicbardropdown();
         battle->hud.disableuibot(false);
@@ -171,6 +173,7 @@ void March::retireScenery(float left, float amount) {
 void March::moveVorl(float amount) {
     const Walking& walking = battle->walking;
     if (onpallet) slideRocks();
+    if (onpallet && theVorl().mcparent->state() == 0) theVorl().gowalk();  // if it has no deck to stand on
     if (onpallet && battle->fight.bosstitlealreadyshown && battle->fight.onbossfight &&
         walking.vorlbeha != "minikicked")
         amount = palletFightAmount(amount);
@@ -235,7 +238,11 @@ void March::boardPallet() {
     pallet->setParent(*battle->mcvorl);
     walking.createbtnpallet();
     walking.btnpalletbackward->collider().setEnabled(false);
+    Escort::blinkallningentopallet();
+    Escort::blinkallarmamenttopallet();
 }
+
+bool March::standsOnPallet() const { return onpallet && (Street::hasDeck() || !battle->walking.palletstart); }
 
 void March::recoverFromKick() {
     if (battle->walking.vorlbeha != "kicked") return;

@@ -16,6 +16,7 @@ public:
     float palletspd = 4, trainsize = 5.75f;
 
     void step();
+    bool standsOnPallet() const;  // those without a deck stand only until the ride begins
 
 private:
     bool advanceLands();

@@ -1,6 +1,7 @@
 #include "game/battle/setup/lands.h"
 
 #include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/armedspecials.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/effects/amount.h"
@@ -293,6 +294,7 @@ Obj Lands::obtainBuilding(Land& land, int kind, int slot, Vec3 at) {
     const bool rises = kind == constructor || kind == risingGoliath || kind == angelSword || kind == octopy;
     if (!building || !rises) return building;
 
+    if (kind == angelSword) setangelsword(*building);
     float& risesTo = building->get<buildingscript>().posyconstructor;
     risesTo = land.road.childNamed("mcbackposition")->y();
     if (kind == constructor) {

@@ -11,8 +11,7 @@
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
-#include "game/state/handover.h"
-#include "game/state/splashscript.h"
+#include "game/battle/vorl/moves.h"
 
 namespace battle {
 namespace {
@@ -186,14 +185,15 @@ void Street::createforeground() {
 void Street::createpallet(Object& obj) {
     const Vec3 at{obj.x(), battle->mcvorl->y(), battle->mcvorl->z()};
     mcpallet = spawn(mcpalletlinkage, at);
+    if (hasDeck()) return;
 
-    // Vetteris, Nullisar and Nebular need no wagon; a sign marks where their chase begins.
-    const int vorl = state::splashscript::handover.vorlused;
-    if (vorl < 3 || vorl > 5) return;
+    // A sign marks where the chase begins.
     mcpallet->childNamed("mc1")->setState(1);
     for (const char* part : {"mc2", "mc3", "mc4", "mc5"}) mcpallet->childNamed(part)->hide();
     spawn(mcpalletsign, at - Vec3{0, 0.5f});
 }
+
+bool Street::hasDeck() { return Moves::current().ridesTheDeck; }
 
 void Street::cekchesspiecetimes() {
     if (chesspiecetime < 3) battle->sounds.channelthisaudio(firstChessSound + chesspiecetime);

@@ -23,6 +23,7 @@ public:
     void createburdnearhere(Object& obje);
     void createforeground();
     void createpallet(Object& obj);
+    static bool hasDeck();  // false for the vorls that fly or run along
     void cekchesspiecetimes();
 };
 

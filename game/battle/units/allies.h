@@ -17,6 +17,8 @@ struct Ally {
     Step shoot = nothing;        // its clip has raised `shootnow`
     Step die = nothing;          // once; it lets go of the boss afterwards
 
+    Step board = nullptr;  // takes its seat on the pallet; without one it hovers by the vorl's head
+
     Step kicked = nullptr;               // instead of sliding back
     std::optional<int> kickedState = 0;  // its clip while it slides; none: the clip goes on
     std::string afterKick = "kicked";    // its behaviour after that

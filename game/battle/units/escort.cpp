@@ -1,6 +1,8 @@
 #include "game/battle/units/escort.h"
 
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/march.h"
+#include "game/battle/units/allies.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/unitsteps.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -14,7 +16,37 @@ void mount(humanscript& self, const char* then) {
     self.behavior = then;
 }
 
+void hoverAlong(humanscript& self) {
+    Escort::seat(self, hundredths(0, 149), theVorl().mchead->y() + self.paracposy);
+    self.movespdxtemp = Escort::palletSpeed;
+}
+
+template <class Step>
+void forEachAlly(Step step) {
+    for (const List<Obj>* allies : {&battle->crowd.summonlist, &battle->crowd.mcwasplist})
+        for (const Obj& ally : *allies)
+            if (ally) step(ally->get<humanscript>());
+}
+
 }  // namespace
+
+void Escort::blinkallningentopallet() {
+    forEachAlly([](humanscript& ally) {
+        const Ally::Step board = Ally::of(ally.tipe).board;
+        ally.onpallet = true;
+        (board ? board : hoverAlong)(ally);
+        if (battle->march.onpallet) ally.object.setParent(*battle->mcvorl);
+    });
+}
+
+// No armament has a companion in the battle yet.
+void Escort::blinkallarmamenttopallet() {}
+
+void Escort::seat(humanscript& self, float ahead, float y) {
+    self.object.setPosition({vorlX() + ahead, y, battle->mcvorl->z()});
+}
+
+float Escort::deck() { return vorlY() - 0.55f; }
 
 bool Escort::leftBehind(const humanscript& self) { return self.object.x() < vorlX() + 1 && !self.onpallet; }
 
@@ -48,9 +80,9 @@ void Escort::goHome(humanscript& self, const char* then) {
 bool Escort::rides(const humanscript& self) { return self.object.parent() == battle->mcvorl.get(); }
 
 void Escort::letRidersOff() {
-    for (const List<Obj>* allies : {&battle->crowd.summonlist, &battle->crowd.mcwasplist})
-        for (const Obj& ally : *allies)
-            if (ally && rides(ally->get<humanscript>())) ally->setParent(nullptr);
+    forEachAlly([](humanscript& ally) {
+        if (rides(ally)) ally.object.setParent(nullptr);
+    });
 }
 
 int Escort::counted() {

@@ -1,5 +1,7 @@
 #include "game/battle/units/waves.h"
 
+#include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/view.h"
@@ -13,23 +15,100 @@ namespace {
 
 const Template mcspawndummy{"mcspawndummy"};
 
-enum UnitKind { rifleman = 0, rocketSoldier = 3, futurer = 43 };
+enum UnitKind {
+    rifleman = 0,
+    rocketSoldier = 3,
+    swordKnight = 26,
+    bowKnight,
+    ram,
+    mountedKnight,
+    mountedArcher,
+    wizard = 33,
+    fruitCarrier = 41,
+    spikeCarrier,
+    futurer,
+    bitbot = 46,
+    rocketter,
+    foodCrate = 50,
+    lazerAngel = 52,
+    blitzAngel,
+    foodBall = 55,
+    bat = 58,
+    firstGhost,
+    lastGhost = 62
+};
+
+// The kinds that come from the boss's side of the street, with the `tipe` that they have in a wave.
+const std::map<int, const char*> troops{{rifleman, "soldier"},
+                                        {rocketSoldier, "soldier"},
+                                        {swordKnight, "knightsword"},
+                                        {bowKnight, "knightbow"},
+                                        {ram, "knightram"},
+                                        {mountedKnight, "knightmounted1"},
+                                        {mountedArcher, "knightmounted2"},
+                                        {fruitCarrier, "wingsaurcarrier"},
+                                        {spikeCarrier, "wingsaurcarrier"}};
+
+Vec3 corner() { return {View::right(), View::top()}; }
+Vec3 beyondTheCorner() { return corner() + Vec3{2, 1}; }
+Vec3 endOfTheStreet() { return {View::right(), View::ground() + battle->lands.streetbuildingposymin}; }
+
+Vec3 endOfALane() {
+    const Lands& lands = battle->lands;
+    const float lane = std::lerp(lands.carbuildingposymin, lands.carbuildingposymax, hundredths(0, 99));
+    return {View::right(), View::ground() + lane};
+}
+
+void sendUnit(int kind, const char* tipe, Vec3 at, const char* way = "") {
+    Object& point = spawn(mcspawndummy, at);
+    battle->crowd.createhumanonthis(point, tipe, 999, kind, false, way, "street", 0);
+    point.destroy();
+}
+
+void sendTrooper(int kind, const char* tipe) {
+    switch (currentStage()) {
+        case Stage::sunnyside: return sendUnit(kind, tipe, endOfTheStreet(), "charge");
+        case Stage::highkeep:
+            return sendUnit(kind, tipe, battle->lands.bossRoad().part("mcboss3doorlocation")->position(), "exitgate");
+        case Stage::fossilFalls: return sendUnit(kind, tipe, beyondTheCorner());
+    }
+}
+
+void sendMachine(int kind, Vec3 at, int formationPlace = 0) {
+    Object& machine = spawn(Random::pick(battle->kinds.humanlinkagelist[kind]), at);
+    battle->vehicles.datathisobject(machine, kind, at.x, formationPlace, at);
+}
+
+void release(Object& host, int kind, const char* tipe, const char* way) {
+    battle->crowd.createhumanonthis(host, tipe, 0, kind, false, way, "street", 0);
+}
 
 }  // namespace
 
 void Waves::spawnsoldierforboss1(int ke) {
-    const Lands& lands = battle->lands;
-    if (ke == rifleman || ke == rocketSoldier) {
-        if (currentStage() != Stage::sunnyside) return;
-        Object& point = spawn(mcspawndummy, {View::right(), View::ground() + lands.streetbuildingposymin});
-        battle->crowd.createhumanonthis(point, "soldier", 999, ke, false, "charge", "street", 0);
-        point.destroy();
-        return;
+    if (const auto trooper = troops.find(ke); trooper != troops.end()) return sendTrooper(ke, trooper->second);
+    if (ke >= firstGhost && ke <= lastGhost) return sendMachine(ke, corner() + Vec3{2, -2});
+    switch (ke) {
+        case wizard: return sendUnit(ke, "wizard", endOfTheStreet(), "wizardcometh");
+        case lazerAngel: return sendUnit(ke, "angellazer", beyondTheCorner());
+        case blitzAngel: return sendUnit(ke, "angelblitz", beyondTheCorner());
+        case bat: return sendUnit(ke, "humanbat", corner());
+        case foodCrate: return sendMachine(ke, battle->fight.boss().mc1->position());
+        case foodBall: return sendMachine(ke, {View::right() + 2, View::middle()});
+        default: sendMachine(ke, endOfALane());
     }
-    const float lane = std::lerp(lands.carbuildingposymin, lands.carbuildingposymax, hundredths(0, 99));
-    Object& vehicle = spawn(Random::pick(battle->kinds.humanlinkagelist[ke]), {View::right(), View::ground() + lane});
-    battle->vehicles.datathisobject(vehicle, ke, vehicle.x());
 }
+
+void Waves::summonangel(Object& obje, int tipe) {
+    if (tipe == 1) release(obje, lazerAngel, "angellazer", "angelspearfloat");
+    else release(obje, blitzAngel, "angelblitz", "angelblitzfloat");
+}
+
+void Waves::summonfuturer2(Object& obje) { release(obje, rocketter, "rocketter", "rocketterfloat"); }
+
+void Waves::summonfuturer2down(Object& obje) { release(obje, rocketter, "rocketter", "rocketterfloatdown"); }
+
+void Waves::summonbitbot(Vec3 pos) { sendMachine(bitbot, pos, Vehicles::placedExactly); }
 
 void Waves::createsoldieronthiscar(Object& obje, int amount) {
     const int kind = currentStage() == Stage::neonHarbor || inTutorial() ? futurer : rifleman;

@@ -24,6 +24,8 @@ struct Moves {
     };
     std::array<Skill, 5> skills;
 
+    bool ridesTheDeck = true;  // else it flies or runs along where the pallet would be
+
     Action armPassives = nothing;
     std::function<float()> rageRegen = [] { return 0.f; };  // a second, before the armaments' bonus
     std::function<float()> healthRegen = [] { return 0.f; };

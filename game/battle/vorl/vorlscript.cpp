@@ -138,7 +138,7 @@ void vorlscript::gochomp2() {
 void vorlscript::goidle() { mcparent->setState(0); }
 
 void vorlscript::gowalk() {
-    const bool stands = battle && (battle->march.onpallet || battle->defeat.wreckInTheWay() ||
+    const bool stands = battle && (battle->march.standsOnPallet() || battle->defeat.wreckInTheWay() ||
                                    (battle->walking.onfreemovement && battle->walking.palletmovefront == 0));
     if (!stands) mcparent->setState(1);
 }

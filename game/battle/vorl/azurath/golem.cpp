@@ -9,6 +9,7 @@
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/units/allies.h"
 #include "game/battle/units/crowd.h"
+#include "game/battle/units/escort.h"
 #include "game/battle/units/unitsteps.h"
 #include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/played.h"
@@ -29,6 +30,7 @@ enum Skin { armourSkin = 2, attackSkin = 6 };
 enum Sound { burstSound = 12, launchSound = 60, risingSound = 61 };
 enum State { waddling, firing, tumbling, standing };
 constexpr int summonQuest = 25;
+constexpr float rangeOnThePallet = 8;
 constexpr Vec3 soles{0, -0.35f};  // it forms about the shard, and so stands in the street and not behind the houses
 
 // A shot that has begun is finished.
@@ -107,7 +109,16 @@ void createningendeath(humanscript& self) {
     room<Azurath>().queueShard();
 }
 
+void board(humanscript& self) {
+    Escort::seat(self, hundredths(100, 199), Escort::deck());
+    self.soldierrange = rangeOnThePallet;
+    // It would run, or slide, off the deck.
+    if (self.behaviorIsOneOf({"ningengofront", "kicked"})) self.behavior = "ningenidle";
+    sortthis(self.object);
+}
+
 void fill(Ally& golem) {
+    golem.board = board;
     golem.startAttack = [](humanscript& self) { self.behavior = "ningenpreattack"; };
     golem.shoot = [](humanscript& self) {
         icecshardshoot(*self.mcgun, self.atk, "ningen", true);

@@ -47,6 +47,7 @@ Nebular& self() { return room<Nebular>(); }
 
 void fill(Moves& moves) {
     moves.fights = true;
+    moves.ridesTheDeck = false;
     moves.ranged = Nebular::throwRock;
     moves.special = [](Vec3) { self().nebularheal(); };
     moves.skills[Nebular::voidSlot].use = Nebular::goskillvoid;

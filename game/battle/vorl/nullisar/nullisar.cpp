@@ -1,8 +1,8 @@
 #include "game/battle/vorl/nullisar/nullisar.h"
 
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/units/escort.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/nullisar/brood.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -27,8 +27,16 @@ void fillSkills(std::array<Moves::Skill, 5>& skills) {
     skills[Nullisar::wavesSlot].use = [] { self().goskillultraist(); };
 }
 
+void paceLegs() {
+    constexpr int walking = 1;
+    constexpr float sprint = 3;  // beside the rails, where others ride
+    Object& legs = *theVorl().mcparent;
+    legs.animator().speed = battle->march.onpallet && legs.state() == walking ? sprint : 1;
+}
+
 void fill(Moves& moves) {
     moves.fights = true;
+    moves.ridesTheDeck = false;
     moves.takeShot = [] { return !Nullisar::tongueIsOut(); };
     moves.ranged = [](Vec3 pos, int) { self().lash(pos); };
     moves.special = [](Vec3) { self().spawnparac(); };
@@ -40,12 +48,12 @@ void fill(Moves& moves) {
         if (change < 0) self().burstEggs(ceilwhole(-change));
         else self().nullisarspawnegg();
     };
+    moves.channel = paceLegs;
     moves.clock = [] { self().wearOutInstinct(); };
     moves.reset = [] { self().stopWaves(); };
     moves.died = [] {
         self().stopWaves();
         self().dropTongue();
-        Escort::letRidersOff();
     };
 }
 const Moves::Entry entry{Vorl::nullisar, fill};

@@ -153,7 +153,17 @@ void die(humanscript& self) {
     Brood::bury(self);
 }
 
+void board(humanscript& self) {
+    self.paracposy = hundredths(0, 149);
+    Escort::seat(self, self.paracposy, Brood::street());
+    Brood::paracdonefall(self);
+    become(self, parac.idle, sitting);
+    self.soldierrange = 3;
+    self.movespdxtemp = Escort::palletSpeed;
+}
+
 void fill(Ally& kind) {
+    kind.board = board;
     kind.preface = [](humanscript& self) {
         Brood::fanOut(self, self.behaviorIsOneOf({"paraccrawl", "paracfall2"}) ? onTheWall : pack);
         strikeByInstinct(self);

@@ -19,7 +19,7 @@ const TemplateList fxparacopteradead{"fxparacopteradeadlist"}, fxparacopteradeat
 
 enum Sound { stoneSound = 117, screechSound = 122 };
 constexpr int flying = 0, spitting = 1;  // the second is the mouth's
-constexpr float risingSpeed = 0.05f, palletSpeed = 0.1f, stoneSpeed = 0.15f, screechSpeed = 0.075f;
+constexpr float risingSpeed = 0.05f, stoneSpeed = 0.15f, screechSpeed = 0.075f;
 constexpr Brood::Formation swarm{4, 3, {0.5f, 0.55f}};
 constexpr Brood::Kind paracoptera{
     "paracopteraidle", "paracopterahunt", "paracopteragofront", "paracopteragomama", flying, flying};
@@ -46,7 +46,7 @@ void paracopteraspawned(humanscript& self) {
     self.object.moveBy(0, risingSpeed);
     if (self.object.y() < theVorl().mchead->y() + self.paracposy) return;
     sortthis(self.object);
-    if (self.onpallet) self.movespdxtemp = palletSpeed;
+    if (self.onpallet) self.movespdxtemp = Escort::palletSpeed;
     self.behavior = self.onpallet ? paracoptera.gomama : paracoptera.hunt;
 }
 

@@ -126,7 +126,15 @@ void die(humanscript& self) {
     for (int i = 0; i < orphans; ++i) Brood::spawnparachere(at, "parac", false);
 }
 
+void board(humanscript& self) {
+    Escort::seat(self, hundredths(0, 149), Brood::street());
+    self.movespdxtemp = Escort::palletSpeed;
+    self.soldierrange = 2;
+    self.object.setState(standing);
+}
+
 void fill(Ally& kind) {
+    kind.board = board;
     kind.preface = preface;
     kind.startAttack = [](humanscript& self) { self.behavior = "paracoxodonattack"; };
     kind.afterKick = paracoxodon.idle;

@@ -46,6 +46,7 @@ void dressCorpse(Object& corpse) {
 
 void fill(Moves& moves) {
     moves.fights = true;
+    moves.ridesTheDeck = false;
     moves.ranged = [](Vec3 pos, int cost) { self().thrustTusk(pos, cost); };
     moves.special = [](Vec3) { self().vetterisswapweapon(); };
     moves.skills[Vetteris::overloadSlot].use = [] { self().goskilloverload(); };
@@ -152,7 +153,7 @@ void Vetteris::snap(Object& human) {
 void Vetteris::strikeAPose() {
     const float place = battle->mcvorl->x();
     const float covered = std::abs(place - std::exchange(lastPlace, place));
-    const bool strides = covered > 0 && !battle->march.onpallet;
+    const bool strides = covered > 0;
     theVorl().mcparent->animator().speed = strides ? std::min(covered / strideStep, fastestStride) : 1;
     const bool braces = hiveRuns() || orbicularlazerduration != -1 || salvoRuns;
     theVorl().mcparent->setState(braces ? (strides ? bracedStriding : braced) : strides ? striding : standing);
