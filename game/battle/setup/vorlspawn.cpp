@@ -141,6 +141,7 @@ void VorlSpawn::equipAno() {
 void VorlSpawn::equipEzer() {
     vorlscript& body = theVorl();
     dress(body.mcface1, looks.ezerheadanimator1);
+    dress(body.mcfaceskill, looks.ezerheadanimator1);
     dress(body.mcface2, looks.ezerheadanimator2);
     showSkin({body.mcarmor, body.mcarmorback});
     room<Ezer>().equip();

@@ -45,8 +45,10 @@ const Invariant bars{battle::Vorl::ezer, "an obelisk's bar is between empty and 
                              return share >= 0 && share <= 1;
                          });
                      }};
-const Invariant faces{battle::Vorl::ezer, "one face shows, or else the gate",
-                      [] { return facesShown() + theVorl().mcfaceskill->activeSelf() == 1; }};
+const Invariant faces{battle::Vorl::ezer, "one face is drawn, or else the gate", [] {
+                          const Object& gate = *theVorl().mcfaceskill;
+                          return facesShown() + (gate.activeSelf() && gate.started()) >= 1 && facesShown() <= 1;
+                      }};
 const Invariant mortal{battle::Vorl::ezer, "only the light makes him invulnerable",
                        [] { return !battle->health.vorlraininvulnerable || him().lightofnuduration != -1; }};
 
@@ -141,6 +143,8 @@ TEST(EzerAttacks, AClickFiresThreeBeamsEightDegreesApartWhoseBonusCompounds) {
         damageByAngle[std::round(std::atan2(attack.spdy, attack.spdx) * 180 / M_PI)] = attack.damage;
     }
     EXPECT_EQ(damageByAngle, (std::map<int, int>{{53, 21}, {45, 32}, {37, 48}}));
+    game.run(0.6f);
+    EXPECT_EQ(theVorl().mcstar->state() + theVorl().mcface1->state() + theVorl().mcface2->state(), 0);
 }
 
 TEST(EzerAttacks, TheFacesTakeTurnsAndColourTheBeams) {
@@ -248,6 +252,7 @@ TEST(EzerSkills, TheGateStrikesThirtyTimesAndClosesOnTheOtherFace) {
     Temple game{alone + skill(Ezer::gateSlot, 0)};
     battle::buildingscript& house = game.house(3);
     game.cast(Ezer::gateSlot);
+    game.step();
     EXPECT_EQ(facesShown(), 0);
     EXPECT_TRUE(theVorl().mcfaceskill->active());
     game.run(15.2f);

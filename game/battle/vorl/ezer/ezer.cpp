@@ -11,6 +11,7 @@
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
+#include "game/state/skinlooks.h"
 
 namespace battle {
 
@@ -27,6 +28,11 @@ constexpr float beamSpeed = 0.15f;
 Ezer& self() { return room<Ezer>(); }
 
 float secondsOfAFace() { return Random::between(2, 3); }
+
+void dressCorpse(Object& corpse) {
+    corpse.part("mcface1")->wear(state::splashscript::skinlooks.ezerheadanimator1[Played::skin()]);
+    for (const char* key : {"mcarmor", "mcarmorback"}) corpse.part(key)->setState(Played::skin());
+}
 
 void fill(Moves& moves) {
     moves.fights = true;
@@ -45,6 +51,7 @@ void fill(Moves& moves) {
     moves.healthRegen = [] { return Played::decoration(regenDecoration) + ceilwhole(Played::skinValue(regenSkin)); };
     moves.channel = [] { self().releaseObelisks(); };
     moves.clock = [] { self().passOfTheClock(); };
+    moves.dressCorpse = dressCorpse;
     moves.reset = moves.died = [] { self().endSkills(); };
 }
 const Moves::Entry entry{Vorl::ezer, fill};
@@ -67,8 +74,9 @@ void Ezer::changeFaces() {
     if (ezerfacechangetime == -1 || gateofnuduration != -1 || !runsOut(ezerfacechangetime)) return;
     ezerfacechangetime = secondsOfAFace();
     ezerfaceturn = ezerfaceturn == pale ? dark : pale;
+    const Obj& face = ezerfaceturn == pale ? theVorl().mcface1 : theVorl().mcface2;
+    if (!face->sprite().visible) battle->mcvorl->part("mcspin")->setState(spinning);  // the gate may have left it
     showFace(ezerfaceturn);
-    if (const Obj spin = battle->mcvorl->part("mcspin")) spin->setState(spinning);
 }
 
 // Any other number shows neither.
@@ -87,11 +95,14 @@ void Ezer::cekezerface() {
     for (const Obj& part : {theVorl().mcfacefx1, theVorl().mcfacefx2, theVorl().mcstar}) part->hide();
 }
 
+void Ezer::jolt(Jolt how) { battle->mcvorl->part("mcjolt")->setState(how); }
+
 void Ezer::fireBeams(Vec3 pos, int cost) const {
     const vorlscript& vorl = theVorl();
     battle->attacks.spend(cost);
     battle->sounds.channelthisaudio(beamSound);
     for (const Obj& part : {vorl.mcstar, vorl.mcface1, vorl.mcface2}) part->setState(flaring);
+    jolt(spitting);
 
     const Vec3 from = vorl.mcezeratkpointmader->position();
     const int colour = ezerfaceturn == dark ? 0 : 1;

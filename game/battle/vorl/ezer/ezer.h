@@ -48,6 +48,8 @@ public:
     void rewardKill(Object& human);
 
 private:
+    enum Jolt { spitting = 1, decreeing };
+    static void jolt(Jolt how);
     static void showFace(int face);
     static void cekezerface();
     void gateofnudone();

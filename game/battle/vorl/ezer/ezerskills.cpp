@@ -65,6 +65,7 @@ void shootgateofnu() {
 void Ezer::goskilljudgement() {
     battle->sounds.channelthisaudio(judgementSound);
     battle->feats.cekquest(judgementQuest, 1);
+    jolt(decreeing);
     const int strikes = Played::mastered(judgementSlot) ? masteredStrikes : ceilwhole(Played::skill(judgementSlot));
     battle->volleys.skilltimer(judgementPeriod, "judgement", strikes + ceilwhole(Played::skinValue(sternSkin)),
                                judgeOne);
@@ -79,6 +80,7 @@ void Ezer::goskillvanguard() {
 void Ezer::goskillchildofnu() {
     battle->sounds.channelthisaudio(childSound);
     battle->feats.cekquest(childQuest, 1);
+    jolt(decreeing);
     if (Played::mastered(childSlot))
         for (const Obj& obelisk : obelisklist) obelisk->get<Obelisk>().recharge();
     for (int left = ceilwhole(Played::skill(childSlot)); left > 0; --left) {
@@ -103,9 +105,12 @@ void Ezer::goskillgateofnu() {
     battle->feats.cekquest(gateQuest, 1);
     gateofnuper = 0;
     gateofnuduration = splashscript::tuning.gateofnuduration;
-    showFace(noFace);
     theVorl().mcstar->hide();
     theVorl().mcfaceskill->show();
+    // The gate is first drawn in the next frame; until then he keeps his head.
+    after(frameSeconds, [this] {
+        if (gateofnuduration != -1) showFace(noFace);
+    });
     battle->skills.activatecircle(gateSlot);
 }
 

@@ -181,6 +181,7 @@ void Obelisk::shoot() {
     if (!runsOut(obeliskas)) return;
     const Obj target = battle->targets.caritargetsekitar(false, sight, object.position(), false, false, "");
     if (!target) return;
+    object.animator().setParameter("behind", object.x() < battle->mcvorl->x());
     object.setState(ezer().vanguardduration == -1 ? resting : bowing);
     obeliskas = state::splashscript::tuning.obeliskas;
     shootobelisk(*target);
@@ -190,7 +191,7 @@ void Obelisk::shoot() {
 void Obelisk::shootobelisk(Object& tar) {
     battle->sounds.channelthisaudio(shotSound);
     battle->feats.cekquest(shotQuest, 1);
-    if (mcrecoil) mcrecoil->setState(acting);
+    mcrecoil->setState(acting);
     hitcolliderscript& shot = Ezer::aimed(spawn(fxezerobeliskatk, object.position()), onTheNearHalfOf(tar), speed);
     const float damage = obeliskdamage * battle->coins.damageFactor();
     shot.isalazer = true;

@@ -24,7 +24,7 @@ private:
     NEEDED_PART(mc4);  // its end
     NEEDED_PART(mc5);  // the pulse
     NEEDED_PART(mc6);  // the power bar
-    PART(mcrecoil);
+    NEEDED_PART(mcrecoil);
 
     void enabled() override;
     void pass();
