@@ -116,6 +116,25 @@ bool carried(const RuleWord& word, const std::set<std::string>& names) {
 
 }  // namespace
 
+CONTENT_CHECK(carriers) {
+    for (const Data row : Content::table("carriers")) {
+        const std::string key = row[row["part"] ? "part" : "template"].text();
+        Data object = check.needTemplate(row["template"]);
+        if (object && row["part"]) object = Check::part(object, key);
+        if (!object) {
+            check.complain(row, "there is no " + key + " to carry these words");
+            continue;
+        }
+        const std::string name = object["name"] ? object["name"].text() : key;
+        for (const bool wanted : {true, false})
+            for (const Data word : row[wanted ? "has" : "lacks"])
+                if ((name.find(word.text()) != name.npos) != wanted)
+                    check.complain(
+                        object["name"] ? object["name"] : object,
+                        "the name of " + key + (wanted ? " must" : " must not") + " contain '" + word.text() + "'");
+    }
+}
+
 CONTENT_CHECK(rulewords) {
     Words asked, given, awaited;
     for (const Source& source : sources()) {

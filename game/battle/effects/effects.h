@@ -107,7 +107,6 @@ public:
     void createiceshardtogolemhere(Vec3 at);
     void createmidasonthis(Object& object);
     void createsinglemidasonthis(Vec3 at);
-    void creategoldobeliskblast();
     void createflowerbloomash();
     void createboilingupash();
     void createvetteriswindfly(Vec3 at);

@@ -23,7 +23,6 @@ EFFECT_ROW(createblightenergytail);
 EFFECT_ROW(createtimeportalcube);
 EFFECT_ROW(createiceshardtogolemhere);
 EFFECT_ROW(createmidasonthis);
-EFFECT_ROW(creategoldobeliskblast);
 EFFECT_ROW(createflowerbloomash);
 EFFECT_ROW(createboilingupash);
 EFFECT_ROW(createvetteriswindfly);
@@ -76,11 +75,6 @@ void Effects::createmidasonthis(Object& object) {
     for (int column = 0; column < ceilwhole(box.x / spacing); ++column)
         for (int row = 0; row < ceilwhole(box.y / spacing); ++row)
             createsinglemidasonthis({object.x() - box.x / 2 + spacing * column, object.y() + spacing * row});
-}
-
-void Effects::creategoldobeliskblast() {
-    rows::creategoldobeliskblast.play(theVorl().fxgoldobeliskblast->position(),
-                                      {.each = [](Object& blast) { blast.setParent(*theVorl().mcbody); }});
 }
 
 void Effects::createflowerbloomash() {

@@ -191,7 +191,7 @@ void Coins::end() {
     if (timed(coindapete)) coindapete = -1;
     coinphase = none;
     if (mccoinfocus) mccoinfocus->destroy();
-    if (battle->holds.vasheerafrenzyduration != -1) Ano::govasheerafrenzy();  // its pace was overwritten
+    if (Ano::frenzied()) Ano::govasheerafrenzy();  // its pace was overwritten
 }
 
 }  // namespace battle

@@ -15,7 +15,6 @@ public:
     float hpregentimetemp = 1, rageregentimetemp = 1;
 
     float nullisarsnipesarmorduration = -1;
-    float moonspearregen = -1;
 
     static bool expires(float& duration);  // one step of the tick; nothing runs out during a cut-scene
 

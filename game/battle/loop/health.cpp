@@ -202,7 +202,6 @@ void Health::vorlmati() {
     Escort::letRidersOff();
     battle->volleys.stopAll();
     battle->sounds.soundbgmweaponreload->sound().stop();
-    holds.vasheeracdtemp = holds.vasheerafrenzyduration = -1;
     holds.vorlwaitskillno = -1;
     battle->puzzle.callOff();
     BossRow::current().vorlDied();

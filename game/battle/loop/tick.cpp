@@ -74,7 +74,6 @@ static const Tick::SubStep beforeArrival[]{
     [] { battle->traffic.step(); },
     "queenpowerup",  // the queen's power-up
     "frenzyclaws",   // the frenzy's claws
-    "queenplace",    // the queen keeps her place
     [] { battle->countdowns.regenerateRage(); },
     "frenzy",          // the frenzy
     "blightwarriors",  // blight warriors are summoned

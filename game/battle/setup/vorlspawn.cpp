@@ -7,6 +7,7 @@
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/deaths.h"
+#include "game/battle/vorl/ano/ano.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/ezer/ezer.h"
 #include "game/battle/vorl/goldking/goldking.h"
@@ -127,13 +128,11 @@ void VorlSpawn::equipAno() {
     vorlscript& body = theVorl();
     dress(body.mcparent, looks.anoparentanimator);
     dress(body.mcjaw, looks.anojawanimator);
-    dress(body.mcvasheeraclaw[0], looks.anohandleftanimator);
-    dress(body.mcvasheeraclaw[1], looks.anohandrightanimator);
+    dress(anorig::worn().mcvasheeraclaw[0], looks.anohandleftanimator);
+    dress(anorig::worn().mcvasheeraclaw[1], looks.anohandrightanimator);
     showSkin({body.mchandsmull, body.mchandsmullsmull});
 
-    battle->holds.vasheeracdtemp = mutation2(4);
-    if (ownsMutation(1)) ano.queenpoweruptimetemp = mutation(1);
-    ano.blightwarriorsummontime = ano.blightwarriorsummontimetemp = mutation(7);
+    room<Ano>().equip();
     paracmax = ceilwhole(mutation2(7));
     addSummonPlaces(*body.mcparent);
 }

@@ -11,11 +11,6 @@ public:
     float vorlposy = 1.1f;    // above View::ground()
     FIELD(int, paracmax, 0);  // allies that ride on the vorl
 
-    struct Ano {
-        float queenpoweruptime = 0, queenpoweruptimetemp = -1;
-        float blightwarriorsummontime = -1, blightwarriorsummontimetemp = -1;
-    } ano;
-
     void generatevorl();
 
 private:

@@ -8,6 +8,7 @@
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/potions.h"
+#include "game/battle/vorl/ano/ano.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/nebular/nebular.h"
@@ -74,7 +75,7 @@ const std::map<std::string, void (*)(I)> words{
     {"cleanupboss2marker", [](I) { room<LaneMarkers>().cleanupboss2marker(); }},
 
     {"cekblizzarddestroyed", [](I i) { Azurath::cekblizzarddestroyed(i.at, i.attack.damage); }},
-    {"createanonamatksplash", [](I i) { createanonamatksplash(i.attack.object); }},
+    {"createanonamatksplash", [](I i) { Ano::createanonamatksplash(i.attack.object); }},
     {"createballistacluster", [](I i) { createballistacluster(i.at, i.attack.damage); }},
     {"createclusterbombbomb", [](I i) { createclusterbombbomb(i.at, i.attack.damage); }},
     {"createnebularrockexplosion",

@@ -113,7 +113,7 @@ void Potions::createfiregroundpowerup(int coin) {
 void Potions::govorlgottagofast() {
     battle->sounds.channelthisaudio(159);
     theVorl().mcparent->animator().speed = 2;
-    if (battle->holds.vasheerafrenzyduration != -1) Ano::govasheerafrenzy();
+    if (Ano::frenzied()) Ano::govasheerafrenzy();
 }
 
 }  // namespace battle

@@ -14,7 +14,6 @@ public:
 
     float attackDamage(float base) const;  // with the armaments' bonuses and the double-damage coin
     void spend(int cost);
-    FIELD(float, goldkinglazercost, 1);
 
 private:
     void imprint(Object& building, bool claw);

@@ -32,7 +32,6 @@ void Holds::pass() {
     if (battle->gamepause) return;
     if (!poseWaits() && runsOut(vorlwaittomove)) vorlwaittomovedone();
     if (battle->cinematicmode) return;
-    runsOut(ladybugduration);
     Moves::current().clock();
 }
 

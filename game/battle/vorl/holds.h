@@ -13,12 +13,7 @@ public:
     FIELD(float, shieldrageselama, -1);
 
     float dementedhiveduration = -1, invisibleduration = -1;
-    float ladybugduration = -1;
-    float goldkinglazerduration = -1, goldkingflailduration = -1;
-    float vasheerafrenzyduration = -1, vasheeracdtemp = -1;
-    float rubystealamount = -1, dragonsapphireduration = -1, batduration = -1;
     float vorlgottagofast = -1;
-    int topazjumpamount = -1;
 
     static constexpr float ticker = 0.1f;
     static bool runsOut(float& duration);  // one pass of the clock; true, and off, when that was its last

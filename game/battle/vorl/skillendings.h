@@ -1,4 +1,4 @@
-// What attack objects, movers, pick-ups and enemy shots ask of the skills of vorls 1 to 8 and of the armaments.
+// What attack objects, movers, pick-ups and enemy shots ask of the armaments.
 // Those have no rules of their own yet: an ending shows a plain explosion, so that no shot stays
 // hanging, and the rest does nothing.
 #pragma once
@@ -7,10 +7,6 @@
 
 namespace battle {
 
-// Ano.
-void createanonamatksplash(Object& shot);
-
-// Armaments.
 void createballistacluster(Vec3 at, float damage);
 void createclusterbombbomb(Vec3 at, float damage);
 inline void turnoffmagneticorb() {}

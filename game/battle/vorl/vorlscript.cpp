@@ -76,12 +76,10 @@ void drinkVapour(Vec3 at) {
 void vorlscript::awake() { mcbodyblocker = object.part("mcvorlbodyblocker"); }
 
 void vorlscript::start() {
-    hideAll({mcshield,        mcbaloon,    mcmagneticshield, fxpowerupbeam,      fxpowerupbeamfull,   mcrageshield,
-             fxcharge,        mchydropump, mchydropumpmouth, mchydropumpline2,   mctonguemader,       fxnebularheal,
-             fxdarkvacuum,    fxicerock,   fxexothermic,     mcholeinspacearmor, mcgoldkinglazerball, mcqueenrighthand,
-             mcqueenlefthand, mcfaceskill});
+    hideAll({mcshield, mcbaloon, mcmagneticshield, fxpowerupbeam, fxpowerupbeamfull, mcrageshield, fxcharge,
+             mchydropump, mchydropumpmouth, mchydropumpline2, mctonguemader, fxnebularheal, fxdarkvacuum, fxicerock,
+             fxexothermic, mcholeinspacearmor, mcfaceskill});
     if (mcface2) mcface2->sprite().visible = false;
-    if (mcqueenhit && mcqueenhit->hasCollider()) mcqueenhit->collider().setEnabled(false);
     determinefacebehavior();
 }
 

@@ -41,8 +41,8 @@ public:
     PART(mcarmor);
     PART(mcarmorback);
     PART(mcspikemader);
-    PART(mcrotary);
-    PART(mcrotarypoint);
+    PART(mclazerbar);  // a gauge, and its frame
+    PART(mclazerbarmader);
     PART(mcauraburn);
     PARTS(mcpetlocback);
     PARTS(mcpetlocbelly);
@@ -93,32 +93,6 @@ public:
     PART(mcrockmadermader);
     PART(mcnebueyes);
     PARTS(mcnebumouth);
-
-    // Goldking.
-    PART(mcgoldkinglazerball);
-    PART(mclazerbar);
-    PART(mclazerbarmader);
-    PART(fxgoldobeliskblast);
-    PART(fxgoldobeliskblast2);
-    PART(mcspearpoint);
-    PART(mcspearpointbase);
-    PART(mcspearpointfinal);
-    PART(mcpunchpoint);
-    PARTS(mcspearpillar);
-    List<Obj> mcgoldkingflaillist, mcgoldspearlist;
-    float lazerdurability = 0, lazerdurabilitytemp = 0;
-
-    // Ano.
-    PART(mcqueen);
-    PART(mcqueenhit);
-    PART(mcqueenplacement);
-    PART(mcqueenrighthand);
-    PART(mcqueenlefthand);
-    PART(mcbat);
-    PART(mcdragon);
-    PART(mchawk);
-    PART(mcoctopus);
-    PARTS(mcvasheeraclaw);
 
     // Ezer.
     PART(mcezeratkpointmader);

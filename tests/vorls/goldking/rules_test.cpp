@@ -3,18 +3,16 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/goldking/goldking.h"
-#include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/quests.h"
-#include "tests/support/yard.h"
 #include "tests/vorls/everyvorl.h"
+#include "tests/vorls/provingground.h"
 #include "tests/vorls/purchases.h"
 
 #include <gtest/gtest.h>
@@ -26,6 +24,8 @@ using battle::battle;
 using battle::theVorl;
 using King = battle::Goldking;
 
+King& king() { return battle::room<King>(); }
+
 constexpr auto skill = skillOf<battle::Vorl::goldking>;
 constexpr auto mutation = mutationOf<battle::Vorl::goldking>;
 constexpr auto decoration = decorationOf<battle::Vorl::goldking>;
@@ -35,48 +35,18 @@ const Invariant gauge{battle::Vorl::goldking, "the spears' gauge is between empt
                           const float share = theVorl().mclazerbar->scale().x;
                           return share >= 0 && share <= 1;
                       }};
-const Invariant swinging{battle::Vorl::goldking, "flails are out only while their skill runs", [] {
-                             return battle->holds.goldkingflailduration != -1 || theVorl().mcgoldkingflaillist.empty();
-                         }};
+const Invariant swinging{battle::Vorl::goldking, "flails are out only while their skill runs",
+                         [] { return king().goldkingflailduration != -1 || king().mcgoldkingflaillist.empty(); }};
 
 // Neither gold nor health comes by itself.
 const std::string withoutIncome = mutation(5, -1) + mutation(9, -1);
 
 // Goldking stands in an emptied street and is played by mouse and keys.
-class Mint : public Yard {
+class Mint : public ProvingGround {
 public:
-    static constexpr int sturdy = 100000;
+    explicit Mint(const std::string& prepare = "") : ProvingGround(battle::Vorl::goldking, prepare) {}
 
-    explicit Mint(const std::string& prepare = "") : Yard(0, battle::Vorl::goldking, prepare) { afterFrame = nullptr; }
-
-    static float& health() { return battle->health.vorlhp; }
     static float& gold() { return battle->skills.vorlrage; }
-    static Vec3 ahead(float x, float y = 0) { return battle->mcvorl->position() + Vec3{x, y}; }
-    static List<Obj> copies(const std::string& name) { return Object::findAll(name + "(copy)"); }
-
-    // Its near wall stands that far ahead.
-    battle::buildingscript& house(float wall, int hp = sturdy) {
-        battle::buildingscript& house = building(0, wall + 3);
-        house.hp = house.hptemp = hp;
-        house.object.moveBy(ahead(wall).x - house.object.collider().bounds().left, 0);
-        step(2);
-        return house;
-    }
-
-    void soldier(float x) {
-        auto& unit = spawn(Template::named("mcsoldier1"), ahead(x, -0.4f)).get<battle::humanscript>();
-        unit.hp = unit.hptemp = 50;
-        battle->crowd.humanlist.add(unit.object);
-        step();
-        unit.humanwait.stop();
-    }
-
-    static void shootAtHim(int damage, float from = 3) {
-        auto& bullet = spawn(Template::named("mcbullet1"), ahead(from, 0.6f)).get<battle::bulletscript>();
-        bullet.damage = damage;
-        bullet.spdx = -0.1f;
-    }
-
     void punch() { clickAt(ahead(2, 1)); }
     void throwSpear() { clickAt(ahead(5, 0.5f), true); }
     void cast(int slot, float withGold = 300) {
@@ -85,14 +55,6 @@ public:
     }
     void holdGold(float amount, float seconds) {
         for (int left = framesOf(seconds); left > 0; --left, step()) gold() = amount;
-    }
-
-    // What a house with its wall there loses to the deed.
-    int dealt(float wall, const std::function<void()>& deed, float seconds = 0.5f) {
-        battle::buildingscript& target = house(wall);
-        deed();
-        run(seconds);
-        return sturdy - target.hp;
     }
 
     // Lets chests fall until one shows those contents, and stops just before they are paid out.
@@ -107,15 +69,6 @@ public:
             if (chests[0]) return;
         }
         FAIL() << "no chest held " << contents;
-    }
-
-    // How many objects of that name appear within the time.
-    int appearing(const std::string& name, float seconds) {
-        List<uint64_t> seen;
-        for (int left = framesOf(seconds); left > 0; --left, step())
-            for (const Obj& one : copies(name))
-                if (!seen.contains(one->birth())) seen.add(one->birth());
-        return seen.size();
     }
 };
 
@@ -137,21 +90,21 @@ TEST(GoldkingAttacks, HisFistsTakeTurnsAndEveryTenthPunchIsAWave) {
 
 TEST(GoldkingAttacks, TenSpearsEmptyTheGaugeAndOneComesBackEachSecond) {
     Mint game{withoutIncome};
-    const Obj tip = King::tipOf(*theVorl().mcspearpillar[0]);
+    const Obj tip = King::tipOf(*battle::goldkingrig::worn().mcspearpillar[0]);
     game.throwSpear();
-    ASSERT_TRUE(game.until([] { return theVorl().lazerdurability == 10; }, 1.1f));
+    ASSERT_TRUE(game.until([] { return king().lazerdurability == 10; }, 1.1f));
     for (const Obj& spear : game.copies("fxmoonspearmissile")) spear->destroy();
     const float gold = game.gold();
     for (int spear = 0; spear < 11; ++spear) game.throwSpear();
-    EXPECT_EQ(theVorl().lazerdurability, 0);
+    EXPECT_EQ(king().lazerdurability, 0);
     EXPECT_EQ(theVorl().mclazerbar->scale().x, 0);
     EXPECT_FALSE(tip->active());
     EXPECT_EQ(game.gold(), gold);
     game.run(1);
-    EXPECT_EQ(theVorl().lazerdurability, 1);
+    EXPECT_EQ(king().lazerdurability, 1);
     EXPECT_TRUE(tip->active());
 
-    theVorl().lazerdurability = 0.2f;
+    king().lazerdurability = 0.2f;
     game.throwSpear();
     EXPECT_EQ(theVorl().mclazerbar->scale().x, 0);
     EXPECT_FALSE(tip->active());
@@ -205,9 +158,9 @@ float mostGold(Mint&) { return battle->skills.vorlragetemp; }
 float experience(Mint&) { return state::splashscript::handover.expmultipliergained; }
 float cooldown(Mint&) { return battle->skills.cooldown(King::fistSlot); }
 float flails(Mint& game) { return game.copies("fxgoldkingflail").size(); }
-float durability(Mint&) { return theVorl().lazerdurability; }
+float durability(Mint&) { return king().lazerdurability; }
 float shafts(Mint&) {
-    return std::ranges::count_if(theVorl().mcspearpillar, [](Obj one) { return one->active(); });
+    return std::ranges::count_if(battle::goldkingrig::worn().mcspearpillar, [](Obj one) { return one->active(); });
 }
 
 float punch(Mint& game) {
@@ -245,12 +198,12 @@ float healthASecond(Mint& game) {
 float woundOf100(Mint& game) {
     const float before = game.health();
     game.gold() = 0;
-    game.shootAtHim(100);
+    game.shootAtTheVorl(100);
     game.run(0.5f);
     return before - game.health();
 }
 float healthAfterADeadlyShot(Mint& game) {
-    game.shootAtHim(5000);
+    game.shootAtTheVorl(5000);
     game.run(0.5f);
     return std::max(0.f, game.health());
 }
@@ -311,10 +264,10 @@ float laserBurns(Mint& game) {
 }
 float flailsStopShots(Mint& game) {
     game.gold() = 650;
-    battle::room<King>().gogoldflail();
+    king().gogoldflail();
     game.holdGold(0, 0.5f);
     const float before = game.health();
-    for (int shot = 0; shot < 40; ++shot, game.step(2)) game.shootAtHim(1, 3.5f);
+    for (int shot = 0; shot < 40; ++shot, game.step(2)) game.shootAtTheVorl(1, 3.5f);
     game.run(0.5f);
     return before - game.health() < 40;
 }

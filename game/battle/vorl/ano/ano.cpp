@@ -1,6 +1,7 @@
 // How Ano enters itself, her shot, her slash and her frenzy.
 #include "game/battle/vorl/ano/ano.h"
 
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/coins.h"
@@ -10,20 +11,16 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/runsout.h"
-#include "game/battle/setup/vorlspawn.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/units/humanscript.h"
+#include "game/battle/units/escort.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
-#include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/settings.h"
 #include "game/state/skinlooks.h"
-#include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {
@@ -39,38 +36,14 @@ const Template fxanonamatk{"fxanonamatk"}, fxanonamatkbig{"fxanonamatkbig"}, fxa
 
 enum Sound { shotSound = 6, slashSound = 7, bigShotSound = 56, frenzySound = 178 };
 enum Quest { slashQuest = 95, frenzyQuest };
-constexpr int frenzyMutation = 3, swarmMutation = 10, essenceDecoration = 8, shotLooks = 4, waspSkin = 7;
-constexpr float shotSpeed = 0.15f, clawReach = 3, frenzyReach = 10, waveSeconds = 0.3f;
+enum Mutation { bigShotMutation = 1, frenzyMutation = 3, mountMutation, warriorMutation = 7, swarmMutation = 10 };
+constexpr int essenceDecoration = 8, shotLooks = 4, waspSkin = 7, sparks = 3;
+constexpr float shotSpeed = 0.15f, clawReach = 3, frenzyReach = 10, waveSeconds = 0.3f, quickestSlash = 0.1f;
 constexpr float frenzyPrice = 0.075f, endless = 9999, roarEvery = 3, sparksEvery = 0.03f;
 
 Ano& self() { return room<Ano>(); }
 
-int swarm() {
-    const auto warrior = [](const Obj& ally) { return ally && ally->get<humanscript>().tipe == "blightwarrior"; };
-    return std::ranges::count_if(battle->crowd.summonlist, warrior) + battle->crowd.mcwasplist.size();
-}
-
-void throwJelly(Vec3 pos, int cost) {
-    battle->attacks.spend(cost);
-    if (!Ano::leaping()) theVorl().mcqueen->setState(Ano::throwing);
-    const Vec3 from = theVorl().mclazerpoint->position();
-    spawn(fxanonamatkbase1, from);
-    auto& charge = battle->vorlspawn.ano;
-    const bool big = charge.queenpoweruptimetemp != -1 && charge.queenpoweruptime <= 0;
-    if (big) charge.queenpoweruptime = charge.queenpoweruptimetemp;
-    battle->sounds.channelthisaudio(big ? bigShotSound : shotSound);
-    const bool ruby = Played::mastered(Ano::rubySlot) && battle->holds.rubystealamount != -1;
-    const float damage = splashscript::handover.zapdamage * (big ? 2 : 1) * (ruby ? 2 : 1);
-    hitcolliderscript& shot = Ano::launch(big ? fxanonamatkbig : fxanonamatk, from, pos, shotSpeed);
-    shot.object.setState(Random::below(shotLooks));
-    shot.gocasualmissile(ceilwhole(battle->attacks.attackDamage(damage)), "anonamatk");
-}
-
-void chargeQueen(ingamescript&) {
-    auto& charge = battle->vorlspawn.ano;
-    if (charge.queenpoweruptimetemp == -1 || battle->cinematicmode || !runsOut(charge.queenpoweruptime)) return;
-    if (!Ano::leaping() && theVorl().mcqueen->state() == Ano::resting) theVorl().mcqueen->setState(Ano::charged);
-}
+int swarm() { return Escort::counted() + battle->crowd.mcwasplist.size(); }
 
 // A share of 0 is her usual pace.
 void setPace(float share) {
@@ -79,7 +52,7 @@ void setPace(float share) {
     battle->health.vasheerabonusdodge = share;
     vorl.mcparent->animator().speed = (battle->coins.coindapete == Coins::speed ? 2 : 1) * (1 + share);
     vorl.mcparent->animator().setParameter("frenzy", Ano::frenzied());
-    vorl.mcqueenlefthand->setActive(Ano::frenzied());
+    anorig::worn().mcqueenlefthand->setActive(Ano::frenzied());
 }
 
 Obj preyWithin(float reach) {
@@ -91,36 +64,21 @@ Obj preyWithin(float reach) {
     return people.empty() ? Obj{} : people[0];
 }
 
-void reset() {
-    Holds& holds = battle->holds;
-    holds.rubystealamount = holds.dragonsapphireduration = holds.batduration = -1;
-    if (Ano::leaping()) self().topazreset();
-    const vorlscript& vorl = theVorl();
-    for (const Obj& companion : {vorl.mcoctopus, vorl.mchawk, vorl.mcdragon, vorl.mcbat})
-        companion->setState(Ano::folded);
-}
-
 void fill(Moves& moves) {
     moves.fights = true;
     enterCompanions(moves);
-    moves.ranged = throwJelly;
+    moves.ranged = [](Vec3 pos, int cost) { self().throwJelly(pos, cost); };
     moves.melee = [](float damage) { self().slash(damage); };
     moves.special = [](Vec3) { Ano::frenzied() ? Ano::govasheeranormal() : Ano::govasheerafrenzy(); };
     moves.rageRegen = [] { return Played::mutation2(swarmMutation) * swarm() + Played::decoration(essenceDecoration); };
     moves.healthRegen = [] { return Played::mutation(swarmMutation) * swarm(); };
-    moves.clock = [] {
-        Holds& holds = battle->holds;
-        self().payForFrenzy();
-        if (Holds::runsOut(holds.rubystealamount)) theVorl().mcoctopus->setState(Ano::folding);
-        if (Holds::runsOut(holds.dragonsapphireduration)) theVorl().mcdragon->setState(Ano::folding);
-        if (Holds::runsOut(holds.batduration)) theVorl().mcbat->setState(Ano::folding);
-    };
+    moves.clock = [] { self().passTime(); };
     moves.dressCorpse = [](Object& corpse) {
         corpse.part("mcparent")->wear(splashscript::skinlooks.anoparentanimator[Played::skin()]);
     };
-    moves.reset = reset;
+    moves.reset = [] { self().reset(); };
     moves.died = [] {
-        reset();
+        self().reset();
         Ano::govasheeranormal();
     };
 }
@@ -134,7 +92,7 @@ const TickSteps steps{{"topaz", inPlay<&Ano::flyQueen>},
                       {"sapphire", inPlay<&Ano::healByDragon>},
                       {"bats", inPlay<&Ano::fireRing>},
                       {"ruby", inPlay<&Ano::reachOut>},
-                      {"queenpowerup", chargeQueen},
+                      {"queenpowerup", inPlay<&Ano::chargeQueen>},
                       {"frenzyclaws", inPlay<&Ano::seekPrey>},
                       {"frenzy", [](ingamescript&) {
                            if (Ano::frenzied()) self().rave();
@@ -143,10 +101,58 @@ const TickSteps steps{{"topaz", inPlay<&Ano::flyQueen>},
 }  // namespace
 
 COMPONENT(Ano);
+COMPONENT(anorig);
 
-void createanonamatksplash(Object& shot) {
+void Ano::equip() {
+    vasheeracdtemp = std::max(Played::mutation2(mountMutation), quickestSlash);
+    if (Played::owns(bigShotMutation)) queenpoweruptimetemp = Played::mutation(bigShotMutation);
+    blightwarriorsummontime = blightwarriorsummontimetemp = Played::mutation(warriorMutation);
+}
+
+void Ano::passTime() {
+    const anorig& rig = anorig::worn();
+    payForFrenzy();
+    Holds::runsOut(ladybugduration);
+    if (Holds::runsOut(rubystealamount)) rig.mcoctopus->setState(folding);
+    if (Holds::runsOut(dragonsapphireduration)) rig.mcdragon->setState(folding);
+    if (Holds::runsOut(batduration)) rig.mcbat->setState(folding);
+}
+
+void Ano::reset() {
+    rubystealamount = dragonsapphireduration = batduration = -1;
+    if (leaping()) topazreset();
+    const anorig& rig = anorig::worn();
+    for (const Obj& companion : {rig.mcoctopus, rig.mchawk, rig.mcdragon, rig.mcbat}) companion->setState(folded);
+}
+
+void Ano::throwJelly(Vec3 pos, int cost) {
+    battle->attacks.spend(cost);
+    if (!leaping()) {
+        anorig::worn().mcqueen->setState(throwing);
+        anorig::worn().mcqueenrighthand->show();
+    }
+    const Vec3 from = theVorl().mclazerpoint->position();
+    spawn(fxanonamatkbase1, from);
+    const bool big = queenpoweruptimetemp != -1 && queenpoweruptime <= 0;
+    if (big) queenpoweruptime = queenpoweruptimetemp;
+    battle->sounds.channelthisaudio(big ? bigShotSound : shotSound);
+    const bool ruby = Played::mastered(rubySlot) && rubystealamount != -1;
+    const float damage = splashscript::handover.zapdamage * (big ? 2 : 1) * (ruby ? 2 : 1);
+    hitcolliderscript& shot = launch(big ? fxanonamatkbig : fxanonamatk, from, pos, shotSpeed);
+    shot.object.setState(Random::below(shotLooks));
+    shot.gocasualmissile(ceilwhole(battle->attacks.attackDamage(damage)), "anonamatk");
+}
+
+// She finishes a throw before she holds the ball up.
+void Ano::chargeQueen() {
+    if (queenpoweruptimetemp == -1 || !runsOut(queenpoweruptime)) return;
+    Object& queen = *anorig::worn().mcqueen;
+    if (!leaping() && queen.state() == resting) queen.setState(charged);
+}
+
+void Ano::createanonamatksplash(Object& shot) {
     spawn(fxanonamatksplash, shot.position());
-    for (int wasp = 0; wasp < ceilwhole(Played::skinValue(waspSkin)); ++wasp) Ano::spawnwaspfromhuman(shot.position());
+    for (int wasp = 0; wasp < ceilwhole(Played::skinValue(waspSkin)); ++wasp) spawnwaspfromhuman(shot.position());
     if (!shot.nameHas("fxanonamatkbig")) return;
     for (const Vec3 aside : {Vec3{-0.5f, 0}, Vec3{0, 0.5f}, Vec3{0, -0.5f}, Vec3{0.5f, 0}})
         spawn(fxanonamatksplash, shot.position() + aside);
@@ -158,9 +164,9 @@ RELAY(parentscript, vasheerafeedtick) {
     Health::sparkle("green");
 }
 
-bool Ano::frenzied() { return battle->holds.vasheerafrenzyduration != -1; }
+bool Ano::frenzied() { return self().vasheerafrenzyduration != -1; }
 
-bool Ano::leaping() { return battle->holds.topazjumpamount != -1; }
+bool Ano::leaping() { return self().topazjumpamount != -1; }
 
 hitcolliderscript& Ano::launch(const Template& shot, Vec3 from, Vec3 to, float speed) {
     hitcolliderscript& attack = spawn(shot, from).get<hitcolliderscript>();
@@ -172,21 +178,28 @@ hitcolliderscript& Ano::launch(const Template& shot, Vec3 from, Vec3 to, float s
     return attack;
 }
 
+Vec3 Ano::spotOn(Object& target, int margin) {
+    const Object& body = Targets::cektargetrealbody(target);
+    if (!body.hasSprite()) return target.position();
+    const Vec2 share{hundredths(margin, 99 - margin), hundredths(margin, 99 - margin)};
+    return {body.x() + body.sprite().width() * (share.x - 0.5f), body.y() + body.sprite().height() * share.y};
+}
+
 void Ano::govasheerafrenzy() {
     battle->sounds.channelthisaudio(frenzySound);
-    battle->holds.vasheerafrenzyduration = endless;
+    self().vasheerafrenzyduration = endless;
     setPace(Played::mutation(frenzyMutation) / 100);
     self().vasheerahealtick = self().vasheerafrenzysound = 1;
 }
 
 void Ano::govasheeranormal() {
-    battle->holds.vasheerafrenzyduration = -1;
+    self().vasheerafrenzyduration = -1;
     setPace(0);
 }
 
 void Ano::rave() {
-    const float thinned = splashscript::tuning.particledelayerquality[splashscript::settings.vorlresolutionquality];
-    if (due(vasheerafrenzyparticle, sparksEvery * thinned)) battle->effects.createvasheerafrenzyfx();
+    if (due(vasheerafrenzyparticle, sparksEvery * Effects::quality()))
+        for (int spark = 0; spark < sparks; ++spark) battle->effects.createvasheerafrenzyfx();
     if (due(vasheerafrenziedquesttick, 1)) battle->feats.cekquest(frenzyQuest, 1);
     if (due(vasheerafrenzysound, roarEvery)) battle->sounds.channelthisaudio(frenzySound);
 }
@@ -200,17 +213,17 @@ void Ano::payForFrenzy() {
 }
 
 void Ano::seekPrey() {
-    if (battle->holds.vasheeracdtemp == -1 || !runsOut(vasheeracd)) return;
+    if (!runsOut(vasheeracd)) return;
     const Obj prey = preyWithin(frenzied() ? frenzyReach : clawReach);
     if (!prey) return;
     const float height = prey->hasSprite() ? prey->sprite().height() : 0;
     objvasheerawavetarget = prey->position() + Vec3{0, height * Random::between(30, 89) / 100};
     battle->sounds.channelthisaudio(slashSound);
     battle->feats.cekquest(slashQuest, 1);
-    theVorl().mcvasheeraclaw[nextClaw]->setState(1);
+    anorig::worn().mcvasheeraclaw[nextClaw]->setState(1);
     battle->attacks.vorlgomeleeattack();
     nextClaw = 1 - nextClaw;
-    vasheeracd = battle->holds.vasheeracdtemp;
+    vasheeracd = vasheeracdtemp;
 }
 
 void Ano::slash(float damage) {

@@ -3,30 +3,36 @@
 
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
+#include "game/battle/effects/missilescript.h"
+#include "game/battle/effects/shatter.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
 #include "game/battle/setup/lists.h"
-#include "game/battle/setup/vorlspawn.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/allies.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/escort.h"
-#include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/tuning.h"
+#include "game/ui/parentscript.h"
 
 namespace battle {
+
+using ui::parentscript;
 
 namespace {
 
 const Template mcwasp{"mcwasp"}, fxladybug{"fxladybug"}, fxghostwarriorspear{"fxghostwarriorspear"};
+const Template fxblightenergy{"fxblightenergy"};
+const TemplateList fxblightwarriordeathlist{"fxblightwarriordeathlist"};
 
 enum Sound { strikeSound = 80, riseSound = 179, fallSound, emeraldSound = 183 };
 enum Quest { emeraldQuest = 90, waspQuest = 93, warriorQuest };
@@ -35,7 +41,7 @@ enum Decoration { healthDecoration, waspDecoration, attackDecoration, greatHealt
 enum Skin { armourSkin = 3, frenzySkin, ladybugSkin = 8 };
 enum Pose { hovering = 1, striking };
 constexpr float flySpeed = 0.03f, stingPause = 0.5f, ladybugSeconds = 10, spearRange = 5, spearSpeed = 0.15f;
-constexpr int immortal = 9999999;
+constexpr int immortal = 9999999, aimMargin = 10, palletHaste = 3;
 
 bool isWarrior(const humanscript& self) { return self.tipe == "blightwarrior"; }
 
@@ -69,6 +75,7 @@ void createblightwarrior(Vec3 pos) {
                                             Played::decoration(greatHealthDecoration));
     warrior.armor = ceilwhole(Played::mutation2(toughness)) + ceilwhole(Played::skinValue(armourSkin));
     warrior.invulnerable = warrior.paraccount = true;
+    warrior.onpallet = battle->march.onpallet;
     turnTo(warrior, "spawned");
     battle->crowd.summonlist.add(warrior.object);
     Escort::updateparacslot();
@@ -76,20 +83,16 @@ void createblightwarrior(Vec3 pos) {
 
 void createblightwarriordeath(humanscript& self) {
     battle->sounds.channelthisaudio(fallSound);
-    spawn(Template::named("fxblightwarriordeath" + (Played::skin() ? numText(Played::skin() + 1) : "")),
-          self.object.position());
+    shatter(fxblightwarriordeathlist[Played::skin()], self.object.position(), 3000, 6499);
     Ally::dismiss(self);
     Escort::updateparacslot();
 }
 
-void raiseWarriors(ingamescript&) {
-    auto& clock = battle->vorlspawn.ano;
-    if (clock.blightwarriorsummontime == -1 || battle->health.vorldead) return;
-    if (due(clock.blightwarriorsummontime, clock.blightwarriorsummontimetemp) &&
-        battle->crowd.summonlist.size() < ceilwhole(Played::mutation2(warriors)))
-        createblightwarrior(battle->mcvorl->position() + Vec3{2, 0});
+void ceksummonblight(Vec3 pos) {
+    if (Escort::counted() < Played::mutation2(warriors)) createblightwarrior(pos);
 }
-const TickSteps steps{{"blightwarriors", raiseWarriors}};
+
+const TickSteps steps{{"blightwarriors", [](ingamescript&) { room<Ano>().raiseWarriors(); }}};
 
 void ghostwarriorlaunchspear(Vec3 from, int atk) {
     const Obj target = battle->targets.caritargetsekitar(true, spearRange, from, false, true, "blightwarrior");
@@ -105,15 +108,23 @@ void catchUp(humanscript& self) {
     turnTo(self, "gofront");
 }
 
+// Nothing to do: it keeps ahead of her, or on her pallet.
+void linger(humanscript& self) {
+    if (self.onpallet && !Escort::rides(self) && !battle->health.vorldead) turnTo(self, "gomama");
+    else catchUp(self);
+}
+
 void idle(humanscript& self) {
-    if (!self.caritargetsekitar(false)) return catchUp(self);
+    if (!self.caritargetsekitar(false)) return linger(self);
     turnTo(self, "hunt");
-    const Vec3 from = self.object.position(), to = Targets::mintarandompos(*self.summontarget);
-    const state::Flight flight = state::calculatemissilespeed(from, to, self.movespdxtemp);
+    if (self.onpallet) self.object.setParent(nullptr);
+    const Vec3 to = Ano::spotOn(*self.summontarget, aimMargin);
+    const float speed = self.movespdxtemp * (self.onpallet ? palletHaste : 1);
+    const state::Flight flight = state::calculatemissilespeed(self.object.position(), to, speed);
     self.movespdx = flight.x;
     self.movespdy = flight.y;
     self.movespdselama = flight.seconds;
-    if ((to.x < from.x) != (self.facing == "left")) self.gofaceotherdirection();
+    self.faceTowards(to.x);
 }
 
 void hunt(humanscript& self) {
@@ -121,6 +132,7 @@ void hunt(humanscript& self) {
     self.object.setPosition(self.object.position() + Vec3{self.movespdx, self.movespdy});
     if (runsOut(self.movespdselama)) return turnTo(self, "attack");
     if (self.tipe == "wasp" && self.object.x() > View::right() + 1) return battle->effects.destroythiswasp(self.object);
+    if (isWarrior(self) && self.object.x() > View::fog() - 0.5f) return turnTo(self, "idle");
     catchUp(self);
 }
 
@@ -144,7 +156,7 @@ void strike(humanscript& self) {
     }
     if (!due(self.aspd, self.aspdtemp)) return catchUp(self);
     if (!isWarrior(self)) return sting(self);
-    if (battle->holds.ladybugduration != -1 && Played::mastered(Ano::emeraldSlot))
+    if (room<Ano>().ladybugduration != -1 && Played::mastered(Ano::emeraldSlot))
         ghostwarriorlaunchspear(self.object.position(), self.atk);
     battle->sounds.channelthisaudio(strikeSound);
     self.object.setState(striking);
@@ -168,12 +180,14 @@ const Behaviours<humanscript> behaviours{
     {"waspattack", strike},
     {"waspwaitbeforeidle", rest},
     {"waspgofront", [](humanscript& self) { Escort::goFront(self, "waspidle"); }},
+    {"waspgomama", [](humanscript& self) { Escort::goBack(self, "waspidle"); }},
     {"ladybugbye", flyAway},
     {"blightwarriorspawned", Ally::nothing},
     {"blightwarrioridle", idle},
     {"blightwarriorhunt", hunt},
     {"blightwarriorattack", strike},
     {"blightwarriorattackwait", Ally::nothing},
+    {"blightwarriorgomama", [](humanscript& self) { Escort::goBack(self, "blightwarrioridle"); }},
     {"blightwarriorgofront", [](humanscript& self) { Escort::goFront(self, "blightwarrioridle"); }}};
 
 void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
@@ -181,13 +195,13 @@ void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
 const Ally::Entry wasp{"wasp", [](Ally& kind) { kind.preface = glow; }};
 const Ally::Entry ladybug{"ladybug", [](Ally& kind) {
                               kind.preface = [](humanscript& self) {
-                                  if (battle->holds.ladybugduration == -1) self.behavior = "ladybugbye";
+                                  if (room<Ano>().ladybugduration == -1) self.behavior = "ladybugbye";
                               };
                           }};
 const Ally::Entry warrior{"blightwarrior", [](Ally& kind) {
                               kind.preface = [](humanscript& self) {
                                   glow(self);
-                                  const bool dragon = battle->holds.dragonsapphireduration != -1;
+                                  const bool dragon = room<Ano>().dragonsapphireduration != -1;
                                   self.mcdragon->setActive(dragon);
                                   if (Played::mastered(Ano::sapphireSlot) && self.behavior != "blightwarriorspawned")
                                       self.invulnerable = dragon;
@@ -212,6 +226,28 @@ RELAY(humanscript, blightwarriorready) {
 
 RELAY(humanscript, blightwarriorattackdone) { hover(self); }
 
+RELAY(parentscript, createblightenergy) {
+    if (battle && Played::is(Vorl::ano)) Ano::createblightenergy();
+}
+
+void Ano::raiseWarriors() {
+    if (blightwarriorsummontime == -1 || battle->health.vorldead) return;
+    if (due(blightwarriorsummontime, blightwarriorsummontimetemp))
+        ceksummonblight(battle->mcvorl->position() + Vec3{2, 0});
+}
+
+// The eldest warrior gives its life; its energy flies to her head and sets off the frenzy.
+void Ano::createblightenergy() {
+    if (battle->crowd.summonlist.empty() || battle->health.vorldead) return;
+    if (!leaping()) {
+        anorig::worn().mcqueen->setState(throwing);
+        anorig::worn().mcqueenlefthand->show();
+    }
+    Object& eldest = *battle->crowd.summonlist[0];
+    spawn(fxblightenergy, eldest.position() + Vec3{0.016f, -0.139f}).get<missilescript>().drift(0, 0, 9999);
+    createblightwarriordeath(eldest.get<humanscript>());
+}
+
 void Ano::healWarriors(float points, float share) {
     for (const Obj& ally : battle->crowd.summonlist) {
         humanscript& healed = ally->get<humanscript>();
@@ -229,11 +265,13 @@ void Ano::spawnwaspfromhuman(Vec3 pos) {
     humanscript& risen =
         enlist(spawn(mcwasp, pos + Vec3{thousandths(-200, 199), thousandths(-200, 199)}), "wasp", atk, 0.25f);
     risen.waspduration = ceilwhole(Played::mutation(wasps));
+    risen.onpallet = battle->march.onpallet;
+    if (Random::below(2) == 1) risen.gofaceotherdirection();
     battle->crowd.mcwasplist.add(risen.object);
 }
 
 void Ano::goskillemerald() {
-    battle->holds.ladybugduration = ladybugSeconds;
+    room<Ano>().ladybugduration = ladybugSeconds;
     battle->feats.cekquest(emeraldQuest, 1);
     battle->sounds.channelthisaudio(emeraldSound);
     for (int k = 0; k < ceilwhole(Played::skill(emeraldSlot)); ++k) {

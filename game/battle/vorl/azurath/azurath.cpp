@@ -1,7 +1,6 @@
 // Azurath's entry among the vorls, its hail and its frost nova.
 #include "game/battle/vorl/azurath/azurath.h"
 
-#include "game/battle/cityobjects/rubblescript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
@@ -168,14 +167,6 @@ void Azurath::goskillfrostnova() const {
     for (int nova = 0; nova <= ceilwhole(Played::skinValue(moreNovasSkin)); ++nova) {
         if (Played::mastered(novaSlot)) healAllies();
         burstNova({novaPlace(targets, nova), battle->mcvorl->y()});
-    }
-}
-
-void Azurath::shatter(const Template& pieces, Vec3 at, int shortestLife, int longestLife) {
-    for (const Obj& piece : spawn(pieces, at).children()) {
-        piece->get<rubblescript>().timer = thousandths(shortestLife, longestLife) / Effects::quality();
-        piece->layer = Random::between(12, 14);
-        piece->body().velocity = piece->localPosition().xy() * 4;
     }
 }
 

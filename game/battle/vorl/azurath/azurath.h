@@ -23,7 +23,6 @@ public:
     void hail(Vec3 pos, int cost) const;
     void goskillfrostnova() const;
     void holdFace(Head head, float seconds) const;
-    static void shatter(const Template& pieces, Vec3 at, int shortestLife, int longestLife);  // in thousandths
 
     // shards.cpp
     void armPassives();

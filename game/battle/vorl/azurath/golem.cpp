@@ -1,5 +1,6 @@
 // The ice golem, "ningen": made of a shard, it walks ahead of Azurath and shoots from its fists.
 #include "game/battle/effects/missilescript.h"
+#include "game/battle/effects/shatter.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
@@ -104,7 +105,7 @@ void cekningenattack() {
 
 void createningendeath(humanscript& self) {
     battle->sounds.channelthisaudio(burstSound);
-    Azurath::shatter(Lists::fxningendeathlist[Played::skin()], self.object.position(), 3000, 6499);
+    shatter(Lists::fxningendeathlist[Played::skin()], self.object.position(), 3000, 6499);
     Ally::dismiss(self);
     room<Azurath>().queueShard();
 }

@@ -1,5 +1,6 @@
 // The ice that rides on Azurath: shards that shoot, and the orbs of its shield.
 #include "game/battle/effects/effects.h"
+#include "game/battle/effects/shatter.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"

@@ -4,7 +4,6 @@
 #include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/goldking/goldking.h"
-#include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -39,7 +38,7 @@ public:
 
     void backflail() {
         recalled = true;
-        theVorl().mcgoldkingflaillist.remove(object);
+        room<Goldking>().mcgoldkingflaillist.remove(object);
     }
 
 private:
@@ -76,14 +75,14 @@ void Goldking::gogoldflail() {
     recallFlails();
     battle->feats.cekquest(flailQuest, 1);
     battle->sounds.channelthisaudio(flailSound);
-    battle->holds.goldkingflailduration = state::splashscript::tuning.goldkingflailduration;
+    goldkingflailduration = state::splashscript::tuning.goldkingflailduration;
     goldkingflailchecktick = recountSeconds;
     creategoldkingflail();
     battle->skills.activatecircle(flailSlot);
 }
 
 void Goldking::recountFlails() {
-    if (battle->holds.goldkingflailduration == -1 || battle->cinematicmode) return;
+    if (goldkingflailduration == -1 || battle->cinematicmode) return;
     if (!due(goldkingflailchecktick, recountSeconds)) return;
     battle->sounds.channelthisaudio(flailSound);
     creategoldkingflail();
@@ -91,7 +90,7 @@ void Goldking::recountFlails() {
 
 // The newest go home first.
 void Goldking::creategoldkingflail() {
-    List<Obj>& flails = theVorl().mcgoldkingflaillist;
+    List<Obj>& flails = mcgoldkingflaillist;
     const int wanted = flailsFor(battle->skills.vorlrage);
     while (flails.size() > wanted) flails.back()->get<GoldFlail>().backflail();
     while (flails.size() < wanted) flails.add(createsologoldflail(ceilwhole(Played::skill(flailSlot))));
@@ -110,7 +109,7 @@ Object& Goldking::createsologoldflail(int damage) {
 }
 
 void Goldking::recallFlails() {
-    for (const Obj& flail : std::exchange(theVorl().mcgoldkingflaillist, {}))
+    for (const Obj& flail : std::exchange(mcgoldkingflaillist, {}))
         if (flail) flail->get<GoldFlail>().backflail();
 }
 

@@ -3,7 +3,6 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/angles.h"
-#include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/presses.h"
 #include "game/battle/loop/sounds.h"
@@ -37,13 +36,6 @@ constexpr float spearSpeed = 0.2f, waveLength = 6, waveOffset = 2;
 
 Goldking& self() { return room<Goldking>(); }
 
-void regrowSpears() {
-    vorlscript& vorl = theVorl();
-    const int growth = ceilwhole(std::max(battle->countdowns.moonspearregen * vorl.lazerdurabilitytemp, 1.f));
-    vorl.lazerdurability = std::min(vorl.lazerdurability + growth, vorl.lazerdurabilitytemp);
-    Goldking::recheckpillar();
-}
-
 void creategoldkingpunchwave(Vec3 pos) {
     for (int left = ceilwhole(float{streaks} / Effects::quality()); left > 0; --left) {
         const Vec3 at = pos + Vec3{Random::range(-500, 3000) / 1000.f, Random::range(-1500, 500) / 1000.f};
@@ -66,41 +58,38 @@ void endMidas(int slot) {
 }
 
 void endSkills() {
-    battle->holds.goldkinglazerduration = battle->holds.goldkingflailduration = -1;
+    self().goldkinglazerduration = self().goldkingflailduration = -1;
     Goldking::stopLasers();
     theVorl().mchand2->setState(resting);
-    for (const Obj& flail : std::exchange(theVorl().mcgoldkingflaillist, {}))
+    for (const Obj& flail : std::exchange(self().mcgoldkingflaillist, {}))
         if (flail) flail->destroy();
 }
 
 void fill(Moves& moves) {
     moves.fights = true;
     moves.melee = [](float damage) { self().punch(damage); };
-    moves.ranged = [](Vec3 pos, int) { Goldking::throwSpear(pos); };
-    moves.takeShot = [] {
-        const float left = theVorl().lazerdurability;
-        return Presses::touchLayout() ? left >= battle->attacks.goldkinglazercost : left > 0;
-    };
+    moves.ranged = [](Vec3 pos, int) { self().throwSpear(pos); };
+    moves.takeShot = [] { return self().hasSpear(); };
     moves.skills[Goldking::fistSlot].use = Goldking::goskillgoldfist;
     moves.skills[Goldking::midasSlot].use = Goldking::gomidas;
     moves.skills[Goldking::midasSlot].gate = Moves::buildingInSight;
     moves.skills[Goldking::chestSlot].use = Goldking::goskillgoldchest;
-    moves.skills[Goldking::laserSlot].use = Goldking::gogoldkinglazer;
-    moves.skills[Goldking::laserSlot].timeLeft = [] { return battle->holds.goldkinglazerduration; };
+    moves.skills[Goldking::laserSlot].use = [] { self().gogoldkinglazer(); };
+    moves.skills[Goldking::laserSlot].timeLeft = [] { return self().goldkinglazerduration; };
     moves.skills[Goldking::flailSlot].use = [] { self().gogoldflail(); };
-    moves.skills[Goldking::flailSlot].timeLeft = [] { return battle->holds.goldkingflailduration; };
+    moves.skills[Goldking::flailSlot].timeLeft = [] { return self().goldkingflailduration; };
     moves.regainsRage = [] { return Played::owns(income); };
     moves.rageRegen = [] {
         return Played::decoration(2) + Played::decoration(6) + Played::decoration(7) + Played::mutation(income);
     };
-    moves.eachSecond = regrowSpears;
+    moves.eachSecond = [] { self().regrowSpears(); };
     moves.healthRegen = [] {
         return battle->skills.vorlrage * Played::mutation(richHealth) + Played::decoration(4) +
                Played::skinValue(regenSkin);
     };
     moves.clock = [] {
-        if (Holds::runsOut(battle->holds.goldkingflailduration)) Goldking::recallFlails();
-        if (Holds::runsOut(battle->holds.goldkinglazerduration)) Goldking::stopLasers();
+        if (Holds::runsOut(self().goldkingflailduration)) self().recallFlails();
+        if (Holds::runsOut(self().goldkinglazerduration)) Goldking::stopLasers();
     };
     moves.endHold = endMidas;
     moves.dressCorpse = [](Object& corpse) {
@@ -114,16 +103,13 @@ const TickSteps steps{{"flail", [](ingamescript&) { self().recountFlails(); }}};
 }  // namespace
 
 COMPONENT(Goldking);
+COMPONENT(goldkingrig);
 
 void Goldking::equip() {
-    battle->attacks.goldkinglazercost = 1 - Played::skinValue(lastingSpearSkin) / 100;
+    goldkinglazercost = 1 - Played::skinValue(lastingSpearSkin) / 100;
     if (Played::wears(flailSkin)) createsologoldflail(skinFlailDamage);
     if (Played::owns(wavePunch)) goldkingwavepunch = goldkingwavepunchtemp = ceilwhole(Played::mutation2(wavePunch));
     creategolspear();
-}
-
-Vec3 Goldking::punchPoint(int hand) {
-    return battle->mcvorl->part(hand == 0 ? "mcpunchpoint1" : "mcpunchpoint2")->position();
 }
 
 bool Goldking::wavePunchDue() {
@@ -135,7 +121,7 @@ bool Goldking::wavePunchDue() {
 void Goldking::punch(float damage) {
     const int hand = std::exchange(goldkingpunchphase, 1 - goldkingpunchphase);
     (hand == 0 ? theVorl().mchand : theVorl().mchand2)->setState(striking);
-    const Vec3 at = punchPoint(hand);
+    const Vec3 at = goldkingrig::worn().mcpunchpoint[hand]->position();
     const bool wave = wavePunchDue();
 
     Object& fist = spawn(fxkingpunch, at);
@@ -156,36 +142,44 @@ void Goldking::punch(float damage) {
 }
 
 void Goldking::creategolspear() {
-    vorlscript& vorl = theVorl();
-    for (int i = 0; i < vorl.mcspearpillar.size(); ++i)
-        vorl.mcspearpillar[i]->setActive(i < ceilwhole(Played::mutation(pillars)));
-    battle->countdowns.moonspearregen = Played::mutation2(durability);
-    vorl.lazerdurability = vorl.lazerdurabilitytemp = ceilwhole(Played::mutation(durability));
+    const List<Obj>& fan = goldkingrig::worn().mcspearpillar;
+    for (int i = 0; i < fan.size(); ++i) fan[i]->setActive(i < ceilwhole(Played::mutation(pillars)));
+    moonspearregen = Played::mutation2(durability);
+    lazerdurability = lazerdurabilitytemp = ceilwhole(Played::mutation(durability));
     recheckpillar();
+}
+
+void Goldking::regrowSpears() {
+    const int growth = ceilwhole(std::max(moonspearregen * lazerdurabilitytemp, 1.f));
+    lazerdurability = std::min(lazerdurability + growth, lazerdurabilitytemp);
+    recheckpillar();
+}
+
+bool Goldking::hasSpear() const {
+    return Presses::touchLayout() ? lazerdurability >= goldkinglazercost : lazerdurability > 0;
 }
 
 Obj Goldking::tipOf(Object& pillar) { return pillar.childWith("mcspearpointbase"); }
 
 // The last spear may cost more than is left.
 void Goldking::recheckpillar() {
-    const vorlscript& vorl = theVorl();
-    const bool loaded = vorl.lazerdurability > 0;
-    vorl.mclazerbar->setScaleX(loaded ? vorl.lazerdurability / vorl.lazerdurabilitytemp : 0);
-    for (const Obj& pillar : vorl.mcspearpillar) tipOf(*pillar)->setActive(loaded);
+    const bool loaded = lazerdurability > 0;
+    theVorl().mclazerbar->setScaleX(loaded ? lazerdurability / lazerdurabilitytemp : 0);
+    for (const Obj& pillar : goldkingrig::worn().mcspearpillar) tipOf(*pillar)->setActive(loaded);
 }
 
 void Goldking::throwSpear(Vec3 pos) {
-    vorlscript& vorl = theVorl();
-    vorl.lazerdurability -= battle->attacks.goldkinglazercost;
+    const goldkingrig& rig = goldkingrig::worn();
+    lazerdurability -= goldkinglazercost;
     battle->sounds.channelthisaudio(shotSound);
-    for (const Obj& pillar : vorl.mcspearpillar)
+    for (const Obj& pillar : rig.mcspearpillar)
         if (tipOf(*pillar)->active()) pillar->setState(striking);
     recheckpillar();
     if (!Played::owns(pillars)) return;
 
-    vorl.mcgoldkinglazerball->show();
+    rig.mcgoldkinglazerball->show();
     battle->sounds.channelthisaudio(spearSound);
-    const Vec3 from = vorl.mcgoldkinglazerball->position();
+    const Vec3 from = rig.mcgoldkinglazerball->position();
     Object& spear = spawn(fxmoonspearmissile, from);
     spear.setRotation(askangle(from, pos));
     hitcolliderscript& attack = spear.get<hitcolliderscript>();

@@ -10,15 +10,19 @@ class Goldking : public Component {
 public:
     enum Slot { fistSlot, midasSlot, chestSlot, laserSlot, flailSlot };
 
+    float lazerdurability = 0, lazerdurabilitytemp = 0;            // spears left, and their most
+    float goldkinglazerduration = -1, goldkingflailduration = -1;  // seconds; -1 when off
+    List<Obj> mcgoldkingflaillist;
+
     void equip();
 
     // Fists.
     void punch(float damage);
-    static Vec3 punchPoint(int hand);
 
     // Spears.
-    static void throwSpear(Vec3 pos);
-    static void recheckpillar();
+    bool hasSpear() const;
+    void throwSpear(Vec3 pos);
+    void regrowSpears();
     static Obj tipOf(Object& pillar);
 
     // Skills.
@@ -26,23 +30,37 @@ public:
     static void gomidas();
     static void goskillgoldchest();
     static void activategoldchest(Object& contents, int frame);
-    static void gogoldkinglazer();
+    void gogoldkinglazer();
     static void stopLasers();
 
     // Flails.
     void gogoldflail();
     void recountFlails();
     static Object& createsologoldflail(int damage);
-    static void recallFlails();
+    void recallFlails();
 
 private:
-    static void creategolspear();
-    static void creategoldkingflail();
+    void creategolspear();
+    void recheckpillar();
+    void creategoldkingflail();
     bool wavePunchDue();
 
     int goldkingpunchphase = 0;
     int goldkingwavepunch = 0, goldkingwavepunchtemp = -1;  // punches to the next wave, and between two
+    float goldkinglazercost = 1, moonspearregen = 0;
     float goldkingflailchecktick = 0;
+};
+
+// The parts that only this body has.
+class goldkingrig : public Component {
+public:
+    PARTS(mcpunchpoint);  // a hand each
+    PARTS(mcspearpillar);
+    NEEDED_PART(mcgoldkinglazerball);
+    NEEDED_PART(fxgoldobeliskblast);  // the two gems
+    NEEDED_PART(fxgoldobeliskblast2);
+
+    static goldkingrig& worn() { return battle->mcvorl->get<goldkingrig>(); }
 };
 
 }  // namespace battle

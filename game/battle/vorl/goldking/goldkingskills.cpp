@@ -1,5 +1,6 @@
 // Gold Fist, Midas Touch, Gold Chest and Gold Laser.
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/effect.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
@@ -33,6 +34,7 @@ const Template fxgoldpillargenerator{"fxgoldpillargenerator"};
 const Template fxmidasstatue{"fxmidasstatue"};
 const Template fxgoldchest{"fxgoldchest"}, fxgoldchestwave{"fxgoldchestwave"};
 const Template fxgoldobelisklazer{"fxgoldobelisklazer"}, fxcollidergoldkinglazer{"fxcollidergoldkinglazer"};
+const Effect creategoldobeliskblast{"creategoldobeliskblast"};
 
 enum Quest { fistQuest = 78, midasQuest, chestQuest, laserQuest, feastQuest = 85, housesQuest, peopleQuest };
 enum Sound { laserSound = 6, landingSound = 29, feastSound = 87, fistSound = 173 };
@@ -119,7 +121,8 @@ void fillLaser(Weapon& laser) {
         battle->shots.shootlazerfromhere(shot.from, shot.aim, shot.damage, fxgoldobelisklazer, fxcollidergoldkinglazer);
     };
     laser.fired = [](iceshardscript& gem) {
-        battle->effects.creategoldobeliskblast();
+        creategoldobeliskblast.play(gem.object.position(),
+                                    {.each = [](Object& flash) { flash.setParent(*theVorl().mcbody); }});
         itunggoldkingreload(gem);
     };
 }
@@ -138,7 +141,7 @@ void Goldking::goskillgoldfist() {
     theVorl().mchand->setState(punching);
     theVorl().mchand2->setState(punching);
     const float gold = battle->skills.vorlrage;
-    Object& fist = spawn(fxgoldpunch, punchPoint(0));
+    Object& fist = spawn(fxgoldpunch, goldkingrig::worn().mcpunchpoint[0]->position());
     fist.setState(Played::skin());
     fist.get<hitcolliderscript>().godoomterrawave(ceilwhole(Played::skill(fistSlot) + gold * Played::skill2(fistSlot)),
                                                   gold / 650 + 0.25f, 1);
@@ -213,14 +216,14 @@ RELAY(parentscript, goldchestactivatenow) {
 
 void Goldking::gogoldkinglazer() {
     battle->feats.cekquest(laserQuest, 1);
-    battle->holds.goldkinglazerduration = state::splashscript::tuning.goldkinglazerduration;
-    arm(*theVorl().fxgoldobeliskblast);
-    if (Played::mastered(laserSlot)) arm(*theVorl().fxgoldobeliskblast2);
+    goldkinglazerduration = state::splashscript::tuning.goldkinglazerduration;
+    arm(*goldkingrig::worn().fxgoldobeliskblast);
+    if (Played::mastered(laserSlot)) arm(*goldkingrig::worn().fxgoldobeliskblast2);
     battle->skills.activatecircle(laserSlot);
 }
 
 void Goldking::stopLasers() {
-    for (const Obj& gem : {theVorl().fxgoldobeliskblast, theVorl().fxgoldobeliskblast2}) {
+    for (const Obj& gem : {goldkingrig::worn().fxgoldobeliskblast, goldkingrig::worn().fxgoldobeliskblast2}) {
         gem->get<iceshardscript>().stoparmament();
         gem->setState(dull);
     }

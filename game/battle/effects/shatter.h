@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace battle {
+
+// Puts up a template whose parts are all rubble, and lets them fly apart. Their life is in thousandths of a second.
+void shatter(const Template& pieces, Vec3 at, int shortestLife, int longestLife);
+
+}  // namespace battle
