@@ -1,10 +1,12 @@
 #include "game/den/densetup.h"
 
+#include "game/den/armamentplaces.h"
 #include "game/den/citymap.h"
 #include "game/den/decorations.h"
 #include "game/den/denbirds.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
+#include "game/den/labtabs.h"
 #include "game/den/mutationlab.h"
 #include "game/den/pet.h"
 #include "game/den/skillsky.h"
@@ -28,7 +30,6 @@ state::Handover& handover = splashscript::handover;
 const int& vorl = handover.vorlused;
 
 constexpr float mostPoints = 99999;
-constexpr int lastArmamentLevel = 4;
 
 List<List<int>>& questSlots() { return progress.vorlquestnumba[vorl]; }
 
@@ -73,17 +74,11 @@ void grantSkillPoints() {
     if (owed >= 1) unspent += static_cast<float>(owed);
 }
 
-void clampArmaments(const List<int>& armaments, List<int>& levels) {
-    for (int slot = 0; slot < armaments.size(); ++slot)
-        if (armaments[slot] != -1) levels[slot] = std::min(levels[slot], lastArmamentLevel);
-}
-
 void tidyProgress() {
     renewQuests();
     progress.vorlpts[vorl] = std::min(progress.vorlpts[vorl], mostPoints);
     grantSkillPoints();
-    clampArmaments(progress.vorlarmamentequippedlist[vorl], progress.vorlarmamentequippedlevel[vorl]);
-    clampArmaments(progress.vorlarmamentlist[vorl], progress.vorlarmamentlevel[vorl]);
+    ArmamentPlaces::tidy();
     handover.endlessmode = false;
 }
 
@@ -107,6 +102,7 @@ void DenSetup::run() {
     home.decorations.loaddecorsticker();
 
     home.panels.begin();
+    home.tabs.begin();
     home.lab.begin();
     home.sky.begin();
     home.map.begin();

@@ -1,7 +1,9 @@
 #include "game/den/mutationlab.h"
 
+#include "game/den/armamenttab.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
+#include "game/den/labtabs.h"
 #include "game/den/prices.h"
 #include "game/den/valuetexts.h"
 #include "game/state/handover.h"
@@ -43,26 +45,25 @@ RELAY(upgradescript, loadthismutation) { self.lab.openFromButton(call.number); }
 RELAY(upgradescript, upgradethismutation) { self.lab.upgradethismutation(); }
 RELAY(upgradescript, cancelmutations) { self.lab.cancelmutations(); }
 
-void MutationLab::begin() {
-    mutationname = splashscript::readthis("csvmutationname");
-    ui::setAvailable(*btnvorlmutations, false);  // the open tab
-    ui::setAvailable(*btncustomize, Scenes::exists("customize"));
-}
+void MutationLab::begin() { mutationname = splashscript::readthis("csvmutationname"); }
 
 void MutationLab::loadmutation() {
     den().camera.restAt(Area::mutation);
     den().panels.btnupgradesetting->show();
-    btnmutationbacktoidle->show();
-    ui::setAvailable(*btnvorlmutations, false);
+    den().armaments.cekifpetavailable();
+    den().tabs.open(LabTab::mutation);
     loadmutationpts();
-    mutationwait.stop();
     mutationwait = reveal(btnmutationlist, [this](int ke) { loadthismutationbtn(ke); });
 }
 
-void MutationLab::hidemutationui() {
+void MutationLab::hidemutationbtn() {
     mutationwait.stop();
     hideAll(btnmutationlist);
-    hideAll({mcmutationinfo, mcmutationdesc, btnmutationbacktoidle});
+}
+
+void MutationLab::hidemutationui() {
+    den().tabs.hide();
+    hideAll({mcmutationinfo, mcmutationdesc});
 }
 
 void MutationLab::loadmutationpts() {
@@ -125,7 +126,7 @@ void MutationLab::cancelmutations() {
 
 void MutationLab::enableButtons(bool enabled) {
     enableColliders(btnmutationlist, enabled);
-    enableColliders({btnmutationbacktoidle, btnvorlarmament, btnvorlstats, btnbestiary}, enabled);
+    den().tabs.enable(enabled);
 }
 
 void MutationLab::lumvikgoupgrade() {

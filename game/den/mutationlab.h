@@ -12,6 +12,7 @@ public:
 
     void begin();
     void loadmutation();
+    void hidemutationbtn();
     void hidemutationui();
     void loadmutationpts();
     void openFromButton(int ke);
@@ -26,12 +27,6 @@ private:
     void loadthismutation(int ke);
     void enableButtons(bool enabled);
 
-    NEEDED_PART(btnmutationbacktoidle);
-    NEEDED_PART(btnvorlmutations);
-    NEEDED_PART(btncustomize);
-    NEEDED_PART(btnvorlarmament);
-    NEEDED_PART(btnvorlstats);
-    NEEDED_PART(btnbestiary);
     PARTS(btnmutationlist);
     NEEDED_PART(mcmutationinfo);
     NEEDED_PART(txtmutationpts);

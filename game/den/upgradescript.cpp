@@ -1,11 +1,15 @@
 #include "game/den/upgradescript.h"
 
+#include "game/den/armamentdetail.h"
+#include "game/den/armamenttab.h"
+#include "game/den/bestiary.h"
 #include "game/den/citymap.h"
 #include "game/den/decorations.h"
 #include "game/den/denbirds.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
 #include "game/den/densetup.h"
+#include "game/den/labtabs.h"
 #include "game/den/mutationlab.h"
 #include "game/den/pet.h"
 #include "game/den/questboard.h"
@@ -24,7 +28,11 @@ upgradescript::upgradescript()
       camera(rooms.make<DenCamera>()),
       panels(rooms.make<DenPanels>()),
       birds(rooms.make<DenBirds>()),
+      tabs(rooms.make<LabTabs>()),
       lab(rooms.make<MutationLab>()),
+      armaments(rooms.make<ArmamentTab>()),
+      detail(rooms.make<ArmamentDetail>()),
+      bestiary(rooms.make<Bestiary>()),
       sky(rooms.make<SkillSky>()),
       map(rooms.make<CityMap>()),
       quests(rooms.make<QuestBoard>()),
@@ -53,6 +61,12 @@ void hideAll(const List<Obj>& objects) {
 
 void enableColliders(const List<Obj>& buttons, bool enabled) {
     for (const Obj& button : buttons) button->collider().setEnabled(enabled);
+}
+
+void showPage(int page, int pages, Object& label, Object& previous, Object& next) {
+    label.setText(numText(page + 1) + "/" + numText(pages));
+    ui::setAvailable(previous, page > 0);
+    ui::setAvailable(next, page < pages - 1);
 }
 
 }  // namespace den

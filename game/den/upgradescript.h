@@ -8,12 +8,16 @@ class SecretPopups;
 
 namespace den {
 
+class ArmamentDetail;
+class ArmamentTab;
+class Bestiary;
 class CityMap;
 class Decorations;
 class DenBirds;
 class DenCamera;
 class DenPanels;
 class DenSetup;
+class LabTabs;
 class MutationLab;
 class Pet;
 class QuestBoard;
@@ -30,7 +34,11 @@ public:
     DenCamera& camera;  // the idle view and the glides to the four areas
     DenPanels& panels;  // dim layer, options, warnings, help, leaving
     DenBirds& birds;
+    LabTabs& tabs;
     MutationLab& lab;
+    ArmamentTab& armaments;
+    ArmamentDetail& detail;
+    Bestiary& bestiary;
     SkillSky& sky;
     CityMap& map;
     QuestBoard& quests;
@@ -55,5 +63,6 @@ protected:
 
 void hideAll(const List<Obj>& objects);
 void enableColliders(const List<Obj>& buttons, bool enabled);
+void showPage(int page, int pages, Object& label, Object& previous, Object& next);  // `page` counts from 0
 
 }  // namespace den

@@ -1,9 +1,12 @@
 #include "game/den/valuetexts.h"
 
+#include "game/den/armamentplaces.h"
+#include "game/state/armaments.h"
 #include "game/state/handover.h"
 #include "game/state/mutations.h"
 #include "game/state/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 #include "game/state/tuning.h"
 
 namespace den {
@@ -82,6 +85,13 @@ std::string fill(const char* table, int row, const Line& line) {
     return text;
 }
 
+std::string armamentLine(const std::string& text, int type, int level) {
+    constexpr int firstShare = 11, lastShare = 15, bat = 43;  // their values are shares, shown in percent
+    const bool share = (type >= firstShare && type <= lastShare) || type == bat;
+    const float value = splashscript::armaments.armamenteffect[type][level];
+    return state::replaceAll(text, "X", ValueTexts::yellow(numText(share ? value * 100 : value)));
+}
+
 }  // namespace
 
 int ValueTexts::mutationRow(int ke) { return vorl * mutationsPerVorl + ke; }
@@ -129,6 +139,15 @@ CONTENT_CHECK(valuetexts) {
                     check.complain(rule, "there is no constant '" + name + "'");
                 }
             }
+}
+
+std::string ValueTexts::armament(int type, int level) {
+    return armamentLine(splashscript::texts.armamentdesc[type], type, level);
+}
+
+std::string ValueTexts::armamentNext(int type, int level) {
+    if (level >= ArmamentPlaces::lastLevel) return "";
+    return armamentLine(splashscript::texts.armamentdescplus[type], type, level + 1);
 }
 
 }  // namespace den

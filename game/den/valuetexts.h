@@ -4,11 +4,13 @@
 
 namespace den {
 
-// The descriptions of the played vorl's mutations and skills, with their numbers in place of each X.
+// The descriptions of the played vorl's mutations, skills and armaments, with their numbers in place of each X.
 // tables/valuetexts says which number that is. A level of -1, not learned, shows the first values.
 struct ValueTexts {
     static std::string mutation(int ke, int level);  // with what the next level brings
     static std::string skill(int ke, int level);
+    static std::string armament(int type, int level);
+    static std::string armamentNext(int type, int level);  // empty at the last level
 
     static int mutationRow(int ke);  // in the text tables and picture books
     static int skillRow(int ke);

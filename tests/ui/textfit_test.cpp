@@ -5,6 +5,7 @@
 #include "game/battle/loop/story.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/den/valuetexts.h"
 #include "game/state/texts.h"
 #include "tests/support/smallbattle.h"
 #include "tests/ui/menus.h"
@@ -166,6 +167,21 @@ TEST_P(TextFits, OfEachVorlsLabSkyAndHelp) {
         battle::battle->helppages.showtutorial();
         readHelp();
     }
+}
+
+TEST_P(TextFits, OfEachArmament) {
+    player.play("set vorlpts[0] 9\nset vorlarmamentequippedlist[0][0] 0\nscene upgrade\nrun 1");
+    std::ranges::fill(progress.vorlarmamentowned, 1);
+    progress.vorlarmamentlist[0][0] = 0;
+    press("btnmutations", 2);
+    pressEach({"btnvorlarmament", "btnunlockpet2", "btnpetclose", "btndetailpetinv1", "btnpetrelease", "btnnorelease"});
+    List<std::string> descriptions;
+    for (int type = 0; type < progress.vorlarmamentowned.size(); ++type)
+        descriptions.add(den::ValueTexts::armament(type, 3) + "\n" + den::ValueTexts::armamentNext(type, 3));
+    readWith(shown("txtpetdescdesc"), descriptions);
+    readWith(shown("txtpetdescname"), splashscript::texts.armamentname);
+    pressEach({"btnpetclose", "btnupgradepet1", "btnpetclose", "btnbeastiary"});
+    while (player.canClick("btnbestiarynext")) press("btnbestiarynext", 0.1f);
 }
 
 TEST_P(TextFits, InAndAfterABattle) {

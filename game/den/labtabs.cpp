@@ -1,0 +1,39 @@
+#include "game/den/labtabs.h"
+
+#include "game/den/mutationlab.h"
+#include "game/ui/btnscript.h"
+
+namespace den {
+
+void LabTabs::begin() {
+    ui::setAvailable(*btnvorlmutations, false);
+    ui::setAvailable(*btncustomize, Scenes::exists("customize"));
+}
+
+void LabTabs::open(LabTab tab) {
+    mutationarmamenttype = tab;
+    den().lab.hidemutationbtn();
+    mcmutationparent->setActive(tab == LabTab::mutation);
+    mcuiarmament->setActive(tab == LabTab::armament);
+    mcbestiary->setActive(tab == LabTab::bestiary);
+    btnmutationbacktoidle->show();
+    enable(true);
+}
+
+void LabTabs::hide() {
+    open(LabTab::mutation);
+    btnmutationbacktoidle->hide();
+}
+
+void LabTabs::enable(bool enabled) {
+    if (!enabled) enableColliders({btnvorlmutations, btnvorlarmament, btnbestiary}, false);
+    else {
+        ui::setAvailable(*btnvorlmutations, mutationarmamenttype != LabTab::mutation);
+        ui::setAvailable(*btnvorlarmament, mutationarmamenttype != LabTab::armament);
+        ui::setAvailable(*btnbestiary, mutationarmamenttype != LabTab::bestiary);
+    }
+    enableColliders({btnmutationbacktoidle, btnvorlstats}, enabled);
+    btncustomize->collider().setEnabled(enabled && Scenes::exists("customize"));
+}
+
+}  // namespace den
