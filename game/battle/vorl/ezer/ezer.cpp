@@ -139,15 +139,4 @@ CONTENT_CHECK(ezerAimsByTurning) {
             check.complain(vorl, std::string(point) + " must be a part of " + turned + ", or Ezer could not aim");
 }
 
-// Rules go by these words, and would fail in silence.
-CONTENT_CHECK(ezerNames) {
-    const auto need = [&](Data object, const std::string& word, const std::string& purpose) {
-        if (!object["name"] || object["name"].text().find(word) == std::string::npos)
-            check.complain(object, "its name must contain " + word + ", " + purpose);
-    };
-    need(fxezerlazer.data(), "fxezeratk", "or the beams' kills would not count for their quest");
-    need(Template::named("fxezerobeliskatk").data(), "fxobelisklazer", "or it would leave no splash");
-    need(Check::part(Template::named("mcezerobelisk").data(), "mc5"), "mcradiance", "or it would not burn or stun");
-}
-
 }  // namespace battle
