@@ -374,7 +374,7 @@ TEST_P(UnitZoo, LivesFightsAndDiesOnceWithoutRemains) {
     for (int second = 0; second < 20; ++second) {
         street.run(1);
         // The vorl does not follow those who give way, and from beside the fog nobody shoots.
-        if (unit && unit->tipe == "soldier") unit->object.setX(battle->mcvorl->x() + 4.5f);
+        if (unit && unit->tipeIsOneOf({"soldier", "knightbow"})) unit->object.setX(battle->mcvorl->x() + 4.5f);
     }
     if (animal.armed) {
         EXPECT_LT(battle->health.vorlhp, battle->health.vorlhptemp);
