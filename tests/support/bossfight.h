@@ -4,12 +4,15 @@
 
 namespace tests {
 
-// The first city, walked from its checkpoint up to the sword robot's line, by a vorl that can take a lot.
+// A city, walked and ridden from its checkpoint up to its boss's line, by a vorl that can take a lot.
 class BossArrival : public SmallBattle {
 public:
-    explicit BossArrival(uint64_t seed = 7) : SmallBattle(seed, 0, 0, "set citycheckpointselected 1") {
+    explicit BossArrival(uint64_t seed = 7, int stage = 0, int vorl = 0, const std::string& prepare = "")
+        : SmallBattle(seed, stage, vorl, "set citycheckpointselected 1\n" + prepare) {
         for (int left = framesOf(400); !holds("object btnstorynext"); --left) {
             if (left == 0) throw LineFailed("the vorl never reached the boss");
+            if (holds("onpallet == 1") && holds("palletstart == 0") && canClick("btnpalletforward"))
+                click("btnpalletforward");
             trample(*this);
         }
         play("set vorlhptemp 900000\nset vorlhp 900000\nrun 0.5");

@@ -4,7 +4,9 @@
 #include "engine/input/pointer.h"
 #include "engine/services/localservices.h"
 #include "engine/storage/files.h"
+#include "game/state/belongings.h"
 #include "game/state/splashscript.h"
+#include "game/ui/cursorscript.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -311,11 +313,44 @@ bool Player::canClick(const std::string& name) {
 void Player::click(const std::string& name, int which) {
     Vec2 point;
     if (const std::string why = whyNotClickable(name, point, which); !why.empty()) throw LineFailed(why);
-    clickAt({point.x, point.y});
+    clickAt({point.x, point.y}, byPad);
+}
+
+void Player::usePad() {
+    play("set vorlcontrollermode 1");
+    state::splashscript::belongings.mccursortemp->get<ui::cursorscript>().enableme();
+    byPad = true;
+}
+
+// To where that point is on the screen now.
+void Player::steerTo(Vec2 world) {
+    const Obj& cursor = state::splashscript::belongings.mccursortemp;
+    const Vec2 wanted = world - Camera::view().centre();
+    const float stride = state::splashscript::settings.vorlmousespd / 100.f * 0.08f + 0.08f;
+    for (int left = framesOf(2); left > 0 && cursor->active(); --left) {
+        const Vec2 way = wanted - (cursor->position().xy() - Camera::view().centre());
+        if (std::abs(way.x) < 0.06f && std::abs(way.y) < 0.06f) break;
+        Input::reportAxis("Horizontal", std::clamp(way.x / stride, -1.f, 1.f));
+        Input::reportAxis("Vertical", std::clamp(way.y / stride, -1.f, 1.f));
+        step();
+    }
+    for (const char* axis : {"Horizontal", "Vertical"}) Input::reportAxis(axis, 0);
+    step(2);
+}
+
+void Player::pressBinding(int entry) {
+    const std::string name = state::splashscript::settings.vorlcontrollermapping[byPad][entry];
+    if (name.starts_with("DPAD")) play(name == "DPAD1" ? "pad DPAD 1\npad DPAD 0" : "pad DPAD -1\npad DPAD 0");
+    else play("key " + name);
+    step();
 }
 
 void Player::clickAt(Vec3 world, bool right) {
     begin();
+    if (byPad) {
+        steerTo(world.xy());
+        return pressBinding(right ? 0 : 1);
+    }
     Input::reportPointer(Camera::toScreen(world));
     for (const bool down : {true, false}) {
         Input::reportKey(right ? "Mouse1" : "Mouse0", down);

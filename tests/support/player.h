@@ -31,15 +31,19 @@ public:
     bool canClick(const std::string& name);
     void click(const std::string& name, int which = 1);  // of several with that name
     void clickAt(Vec3 world, bool right = false);
+    void usePad();  // from now on a click steers the cursor with the stick and presses one of the two attack buttons
+    void pressBinding(int entry);        // of the keyboard's row, or by pad of the pad's
     void shot(const std::string& file);  // a relative name lands in shotFolder
 
     std::string shotFolder;  // empty: the working folder
     std::function<void()> afterFrame;
+    bool byPad = false;  // since `usePad`
     bool expectsFaults = false;
     static inline void (*onFaults)(const std::string& complaint) = nullptr;  // told at the end of those unexpected
 
 private:
     std::string whyNotClickable(const std::string& name, Vec2& point, int which = 1);
+    void steerTo(Vec2 world);
     std::string ownFolder;
     bool begun = false;
     int faultsOfEarlierRuns = 0;

@@ -1,7 +1,10 @@
 #include "tests/support/simpleplayer.h"
 
+#include "game/battle/bosses/bossparts.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/keys.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
@@ -48,8 +51,14 @@ std::optional<Vec3> SimplePlayer::nearestTarget() {
         if (point.x > box.right || point.x >= fog || point.y >= battle::View::top()) return;
         if (!nearest || point.x < nearest->x) nearest = point;
     };
-    for (const Obj& thing : battle->pools.buildinglist)
-        if (thing && thing->get<battle::buildingscript>().hp > 0) consider(*thing);
+    List<Obj> unbreakable;
+    for (const Obj& thing : battle->pools.buildinglist) {
+        if (!thing || thing->get<battle::buildingscript>().hp <= 0) continue;
+        if (thing->get<battle::buildingscript>().hptemp == battle::BossParts::bottomless) unbreakable.add(thing);
+        else consider(*thing);
+    }
+    for (const Obj& thing : unbreakable)
+        if (!nearest) consider(*thing);
     for (const Obj& human : battle->crowd.humanlist)
         if (human && human->get<battle::humanscript>().hp > 0) consider(*human);
     return nearest;
@@ -175,8 +184,10 @@ bool SimplePlayer::useSkill(int slot) {
     if (!skills.boletekenskill() || battle::Played::skillLevel(slot) < 0 || skills.vorlrage < skills.cost(slot))
         return false;
     const float before = skills.vorlrage;
-    player.play("key Alpha" + numText(slot + 1));
-    player.step();
+    constexpr int padNext = 2, padSkill = 4;
+    for (int left = skills.btnskilllist.size(); player.byPad && battle && left > 0; --left)
+        if (battle->keys.skillselectionindex != slot) player.pressBinding(padNext);
+    player.pressBinding(player.byPad ? padSkill : slot);
     return !battle || skills.vorlrage < before;
 }
 
@@ -185,6 +196,22 @@ bool SimplePlayer::useASkill() {
     for (int slot = 0; slot < battle->skills.btnskilllist.size(); ++slot)
         if (useSkill(slot)) return true;
     return false;
+}
+
+void SimplePlayer::drive(int direction) {
+    constexpr int forward = 6, keyBackward = 5, padBackward = 7;
+    const int now = battle->walking.palletmovefront;
+    if (direction == now) return;
+    const int pressed = direction == 0 ? now : direction;  // a second press stops
+    player.pressBinding(pressed == 1 ? forward : player.byPad ? padBackward : keyBackward);
+}
+
+void SimplePlayer::driveTo(float x) {
+    const auto way = [goal = x - battle::View::left()] { return goal - (battle->mcvorl->x() - battle::View::left()); };
+    const int direction = way() > 0 ? 1 : -1;
+    if (way() * direction > 0.15f) drive(direction);
+    player.until([&] { return !battle || battle->walking.palletmovefront == 0 || way() * direction < 0.08f; }, 4);
+    if (battle) drive(0);
 }
 
 void SimplePlayer::aimAt(Vec3 target, bool secondButton) {

@@ -232,6 +232,22 @@ TEST_P(TextFits, InAndAfterABattle) {
     shown("mcbosstitle1").setState(2);
     readAll();
     for (const char* key : {"mcbosswarning", "mcbosstitle1"}) Camera::object().part(key)->hide();
+    Object& pushBack = *Camera::object().part("mcbosstitle2");
+    pushBack.show();
+    readAll(1);
+    pushBack.setState(2);
+    pushBack.part("btnsmashbig")->show();
+    static const Template star{"btnsmashsmall"};
+    spawn(star, pushBack.position(), pushBack).setScale(1);
+    for (const auto& [button, text] : {std::pair{"btnsmashbig", 80}, {"btnsmashbig", 26}, {"btnsmashsmall", 27}}) {
+        pushBack.part(button)->part("txt1")->setText(splashscript::getinterfacetext(text));
+        readAll();
+    }
+    for (const int verdict : {3, 4}) {
+        pushBack.setState(verdict);
+        readAll(0.5f);
+    }
+    pushBack.hide();
     for (const char* key : {"mccompleted", "mcnewstageannouncement"}) Camera::object().part(key)->show();
     readAll(1.5f);
     readWith(shown("txtbtnnewstagename"), splashscript::readthis("csvcityname"));

@@ -2,14 +2,17 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/shots/bulletscript.h"
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 
 namespace battle {
 
-static const Template mcboss2shotmarker{"mcboss2shotmarker"};
-static constexpr int laneCount = 5;
+static const Template mcboss2shotmarker{"mcboss2shotmarker"}, fxlaneblast{"fxlaneblast"};
+static constexpr int laneCount = 5, blastSound = 77;
 
 COMPONENT(LaneMarkers);
 
@@ -34,6 +37,16 @@ void LaneMarkers::cleanupboss2marker() {
     for (const Obj& marker : mcboss2markerlist)
         if (marker) marker->destroy();
     mcboss2markerlist.clear();
+}
+
+void LaneMarkers::blast(Vec3 at, int damage) {
+    battle->sounds.channelthisaudio(blastSound);
+    Object& blast = spawn(fxlaneblast, at);
+    blast.get<bulletscript>().damage = damage;
+    for (int i = 0; i < 3; ++i) {
+        battle->effects.createdebrisrubble(blast, at);
+        battle->effects.createfxdustlightinggenerator(at);
+    }
 }
 
 }  // namespace battle

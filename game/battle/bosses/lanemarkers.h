@@ -14,6 +14,7 @@ public:
     void determinefunnelshottarget();  // two lanes while the boss is unhurt, else three
     Object& mark(float x);
     void cleanupboss2marker();
+    static void blast(Vec3 at, int damage);  // of a shot that has come down on its lane
 };
 
 }  // namespace battle

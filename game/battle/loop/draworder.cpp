@@ -72,9 +72,6 @@ void orderBoss(Object& boss, int order) {
         case Stage::sunnyside:
             if (const Obj glow = boss.part("fxrecharge")) glow->setSortingLayer("vorl body");
             return orderPart(boss, "fxrecharge", order + 1);
-        case Stage::dustyGulch:
-            orderPart(boss, "mccanvasmader", order + 1);
-            return orderPart(boss, "mccrate", order - 1);
         case Stage::fossilFalls: return orderPart(boss, "mc1", order + 1);
         case Stage::neonHarbor: return orderChildren(boss.part("mcweakpointanimation"), order + 1);
     }

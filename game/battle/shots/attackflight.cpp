@@ -165,6 +165,7 @@ void bringFunnelShotDown(hitcolliderscript& shot, const Box& view) {
                                                     : battle->mcvorl->x() + 1.5f;
     shot.object.moveTo(x, view.top - 0.1f);
     shot.object.setRotation(180);
+    if (shot.isfireball == "funnelshot") shot.spdx = 0;  // it lands on its mark
     shot.spdy = -shot.spdy;
 }
 

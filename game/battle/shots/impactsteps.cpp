@@ -72,6 +72,7 @@ const std::map<std::string, void (*)(I)> words{
     {"createhadokensplash", [](I i) { battle->potions.createhadokensplash(i.attack.object); }},
     {"destroythisfireball", [](I i) { room<Ragezilla>().destroythisfireball(i.attack.object, i.number != 0); }},
     {"missiledust", [](I i) { room<Boss1Attacks>().createboss1missiledusthere(i.at, i.attack.object.name()); }},
+    {"laneblast", [](I i) { LaneMarkers::blast(i.at, i.attack.wholeDamage()); }},
     {"cleanupboss2marker", [](I) { room<LaneMarkers>().cleanupboss2marker(); }},
 
     {"cekblizzarddestroyed", [](I i) { Azurath::cekblizzarddestroyed(i.at, i.attack.damage); }},

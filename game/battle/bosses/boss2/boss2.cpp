@@ -1,0 +1,280 @@
+#include "game/battle/bosses/boss2/boss2.h"
+
+#include "game/battle/bosses/bar.h"
+#include "game/battle/bosses/boss2/pushback.h"
+#include "game/battle/bosses/bossparts.h"
+#include "game/battle/bosses/defeat.h"
+#include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/puzzle.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/cinema.h"
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/march.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/story.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/setup/setup.h"
+
+#include <utility>
+
+namespace battle {
+namespace {
+
+constexpr float boss2posy = 1.7f, carspdx = 0.12f;
+constexpr float farAway = 11, gunRange = 9, punchReach = 8;  // leads over the vorl
+constexpr int decisionsBetweenCrates = 4, whistleSound = 89;
+constexpr float never = INFINITY;
+
+void whistle() { battle->sounds.channelthisaudio(whistleSound); }
+Boss2& mind(buildingscript& boss) { return boss.object.get<Boss2>(); }
+Boss2& train() { return mind(battle->fight.boss()); }
+
+const bool entered = BossRow::enter(
+    Stage::dustyGulch,
+    {
+        .create = [](buildingscript& boss, Object&) { mind(boss).boss2incoming(); },
+        .start =
+            [](buildingscript& boss) {
+                battle->walking.btnpalletbackward->collider().setEnabled(true);
+                battle->walking.palletmovefront = 0;
+                mind(boss).activateboss2();
+            },
+        .die = [](buildingscript& boss) { mind(boss).die(); },
+        .puzzleTimeOut = [] { room<PushBack>().boss2puzzledone(); },
+        .puzzleOutcome =
+            [](buildingscript& boss, bool success) {
+                battle->cinematicmode = false;
+                if (success) return mind(boss).boss2waitexplosion();
+                battle->puzzle.shockVorl();
+                mind(boss).boss2forwarddecider();
+            },
+        .puzzleCalledOff = [] { room<PushBack>().clearUp(); },
+        .partFell = [](buildingscript& part) { train().partFell(part); },
+        .turretsDown =
+            [](buildingscript& boss) {
+                boss.object.get<BossParts>().goneallweakpoint();
+                mind(boss).boss2forwarddecider();
+            },
+        .partsClosed =
+            [](buildingscript& boss) { boss.object.get<BossParts>().mcweakpointlist[Boss2::firebox]->hide(); },
+        .padButton = [](int entry, bool down) { room<PushBack>().padButton(entry, down); },
+        .blocksPallet = [](buildingscript& boss,
+                           float distance) { return !mind(boss).boss2ontop && distance <= battle->march.trainsize; },
+    });
+
+}  // namespace
+
+buildingscript& Boss2::body() const { return object.get<buildingscript>(); }
+BossParts& Boss2::parts() const { return object.get<BossParts>(); }
+float Boss2::healthShare() const { return static_cast<float>(body().hp) / body().hptemp; }
+float Boss2::lead() const { return object.x() - battle->mcvorl->x(); }
+void Boss2::ride(float slip) { object.moveBy(scrolled - slip * battle->march.cameramovespd, 0); }
+bool Boss2::expired() { return runsOut(boss1time); }
+
+void Boss2::become(const char* behaviour, float seconds) {
+    body().boss1beha = behaviour;
+    boss1time = seconds;
+}
+
+void Boss2::takeTrack(bool upper) {
+    boss2ontop = upper;
+    object.setY(upper ? View::ground() + boss2posy : battle->mcvorl->y());
+    sortthis(object);
+}
+
+void Boss2::boss2timer() {
+    static const std::map<std::string, void (Boss2::*)()> rules{
+        {"boss2incoming", &Boss2::driveIn},
+        {"boss2incomingdone", &Boss2::warn},
+        {"boss2waittitle", &Boss2::speak},
+        {"boss2idle", &Boss2::idle},
+        {"boss2funnelshot", &Boss2::fire},
+        {"boss2moveforward", &Boss2::rollOff},
+        {"boss2moveforwarddecider", &Boss2::rollOffToDecide},
+        {"boss2movebackward", &Boss2::backIn},
+        {"boss2punch", &Boss2::throwPunch},
+        {"boss2explode", &Boss2::explode},
+    };
+    if (battle->gamepause) return;
+    scrolled = View::centre() - std::exchange(cameraWas, View::centre());
+    if (--body().particletime <= 0) {
+        body().particletime = Effects::quality();
+        battle->effects.createtrainsmoke(mcboss2smokepoint->position(), !boss2ontop);
+    }
+    if (const auto rule = rules.find(body().boss1beha); rule != rules.end()) (this->*rule->second)();
+    else ride();
+}
+
+// ---- The arrival
+
+void Boss2::boss2incoming() {
+    object.setX(View::left() - 2);
+    takeTrack(true);
+    parts().goneallweakpoint();
+    whistle();
+    become("boss2incoming", never);
+    cameraWas = View::centre();
+    body().boss1wait = every(frameSeconds, [this] { boss2timer(); });
+}
+
+void Boss2::driveIn() {
+    object.moveBy(carspdx, 0);
+    if (object.x() >= View::centre()) become("boss2incomingdone", 1);
+}
+
+void Boss2::warn() {
+    ride();
+    if (!expired()) return;
+    battle->cinema.gocinematicmode2();
+    become("boss2waittitle", 3);
+}
+
+void Boss2::speak() {
+    ride();
+    if (!expired()) return;
+    boss1time = never;
+    battle->sounds.soundbgmwarningboss->sound().stop();
+    battle->cinema.mcbosswarning->hide();
+    battle->story.gostory(false);
+}
+
+void Boss2::activateboss2() {
+    crateper = decisionsBetweenCrates;
+    become("boss2idle", 2);
+}
+
+// ---- From skill to skill
+
+void Boss2::idle() {
+    ride();
+    if (expired()) boss2decideskill();
+}
+
+void Boss2::boss2decideskill() {
+    stowWeapons();
+    boss2toskill = static_cast<Skill>(Random::below(3));
+    if (--crateper < 0) {
+        crateper = decisionsBetweenCrates;
+        boss2toskill = crate;
+    }
+    const float before = std::exchange(hpsblm, healthShare());
+    for (const float mark : {0.75f, 0.5f, 0.25f})
+        if (before > mark && hpsblm < mark) boss2toskill = punch;
+
+    if (boss2toskill == funnels && boss2ontop) return boss2prepfunnelshot();
+    if (boss2ontop) {
+        whistle();
+        return become("boss2moveforward", never);
+    }
+    become("boss2movebackward", never);
+    if (boss2toskill == funnels) takeTrack(true);
+    else prepareSkill();
+}
+
+void Boss2::boss2forwarddecider() {
+    if (battle->defeat.bossdefeated) return;
+    whistle();
+    boss2toskill = none;
+    become("boss2moveforwarddecider", never);
+    body().mc1->setState(resting);
+}
+
+void Boss2::rollOff() {
+    object.moveBy(carspdx, 0);
+    if (object.x() <= View::right() + 4) return;
+    takeTrack(false);
+    become("boss2movebackward", never);
+    prepareSkill();
+}
+
+void Boss2::rollOffToDecide() {
+    object.moveBy(carspdx, 0);
+    if (object.x() > View::right() + 4) boss2decideskill();
+}
+
+void Boss2::backIn() {
+    constexpr float drillReach = 4.75f;
+    switch (boss2toskill) {
+        case funnels:
+            ride(4);
+            if (object.x() < View::centre()) boss2prepfunnelshot();
+            return;
+        case drill: ride(lead() > farAway ? 4 : lead() >= drillReach ? 1 : 0); return drillStep();
+        case turrets: return keepDistance();
+        case crate:
+            keepDistance();
+            if (expired()) boss2forwarddecider();
+            return;
+        case punch:
+            ride(1);
+            if (!expired()) return;
+            become("boss2punch", never);
+            return body().mc1->setState(punching);
+        case none: return;
+    }
+}
+
+// It backs in until all of it is in view, and shoves a vorl that is in the way.
+void Boss2::keepDistance() {
+    if (lead() > farAway) return ride(4);
+    if (lead() < gunRange && object.x() < View::right() - 2) return ride();
+    Object& vorl = *battle->mcvorl;
+    if (lead() <= battle->march.trainsize)
+        vorl.setX(std::max(vorl.x() - battle->march.cameramovespd, std::min(vorl.x(), View::vorlPlace())));
+    ride(1);
+}
+
+void Boss2::fire() {
+    ride();
+    if (!expired()) return;
+    object.setState(fired);
+    become("boss2idle", 3);
+}
+
+// ---- The punch
+
+void Boss2::throwPunch() {
+    const bool lands = lead() < punchReach;
+    ride(8);
+    if (!lands) return;
+    if (room<PushBack>().boss2punchnow()) become("boss2waitpunch", never);
+    else boss2forwarddecider();
+}
+
+void Boss2::boss2waitexplosion() {
+    body().mc1->setState(resting);
+    boss1counter = 5;
+    become("boss2explode", 0.2f);
+}
+
+void Boss2::explode() {
+    ride();
+    if (!due(boss1time, 0.2f)) return;
+    if (--boss1counter > 0) {
+        const Vec3 offset{thousandths(-300, 299), thousandths(0, 299)};
+        return battle->effects.createboss2fakexeplosion(parts().mcweakpointlist[valves - 1]->position() + offset);
+    }
+    battle->effects.createboss2punchbroken(mcdrillpoint->position());
+    if (battle->puzzle.allowed()) body().hp -= battle->puzzle.prize();
+    battle->bossbar.adjustbosshp();
+    if (body().hp > 0) boss2forwarddecider();
+    else battle->defeat.bossdead();
+}
+
+void Boss2::die() {
+    battle->sounds.soundbgmbossdrill->sound().stop();
+    become("boss2waitdead", never);
+    object.setState(dying);
+    stowWeapons();
+    for (const Obj& point : parts().mcweakpointlist) point->hide();
+    body().mc1->hide();
+}
+
+COMPONENT(Boss2);
+OPERATION(Boss2, showfunnelshottarget);
+OPERATION(Boss2, boss2funnelshot);
+
+}  // namespace battle

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+class BossParts;
+class buildingscript;
+
+// The drill train's mind. From the upper track it fires its funnels; for every other skill it rolls off the
+// screen and backs in on the vorl's own track. It lies left of its origin. Its skills are in boss2skills.cpp.
+class Boss2 : public Component {
+public:
+    enum Skill { none = -1, funnels, drill, turrets, crate, punch };
+    enum Look { rolling, firing, fired = 3, dying };
+    enum Arm { resting, drilling, retracting, makingRoom, cocked, punching };
+    static constexpr int valves = 5, firebox = 5;  // among the weak points
+
+    NEEDED_PART(mcdrillpoint);
+    NEEDED_PART(mcboss2smokepoint);
+    PARTS(mcfunnellist);
+    Skill boss2toskill = none;
+    bool boss2ontop = true;
+    int weakpointmax = 0;  // valves that end this drill
+
+    void boss2incoming();
+    void activateboss2();
+    void boss2forwarddecider();
+    void boss2waitexplosion();
+    void determinerandomweakpoint();
+    void partFell(const buildingscript& part);
+    void die();
+
+    // Events of its clips.
+    void showfunnelshottarget();
+    void boss2funnelshot();
+
+private:
+    void boss2timer();
+    void become(const char* behaviour, float seconds);
+    bool expired();
+    void takeTrack(bool upper);
+    void driveIn();
+    void warn();
+    void speak();
+    void idle();
+    void fire();
+    void rollOff();
+    void rollOffToDecide();
+    void backIn();
+    void keepDistance();
+    void throwPunch();
+    void explode();
+    void boss2decideskill();
+
+    void prepareSkill();
+    void boss2prepfunnelshot();
+    void boss2prepdrill();
+    void boss2prepturret();
+    void boss2prepcrate();
+    void boss2preppunch();
+    void drillStep();
+    void endDrill();
+    void createboss2hitdrill(const Object& obje);
+    void stowWeapons();
+
+    buildingscript& body() const;
+    BossParts& parts() const;
+    float healthShare() const;
+    float lead() const;         // of its origin over the vorl
+    void ride(float slip = 0);  // keeps its place on the screen, but for so many walking steps to the left
+
+    float boss1time = 0;
+    float boss1hugtime = 0;  // what is left of the drill
+    int boss1counter = 0;    // explosions to come
+    int crateper = 0;        // decisions before the crate
+    float hpsblm = 1;        // its share of health at the last decision
+    float cameraWas = 0, scrolled = 0;
+};
+
+}  // namespace battle

@@ -1,0 +1,54 @@
+// The pallet and the train: start the ride, steer off the marks, keep its parts in view and push its fist back.
+#include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/lanemarkers.h"
+#include "game/battle/loop/march.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/setup/setup.h"
+#include "tests/support/simpleplayer.h"
+
+namespace tests {
+namespace {
+
+using battle::battle;
+using battle::View;
+
+bool startTheRide(SimplePlayer& hands) {
+    if (!battle->march.onpallet || battle->walking.palletstart) return false;
+    hands.drive(1);
+    return true;
+}
+
+bool pushBack(SimplePlayer& hands) {
+    Player& player = hands.player;
+    if (!player.holds("boss2onpuchback == 1")) return false;
+    if (!hands.solvesPuzzles) return true;
+    const std::pair<const char*, int> presses[]{{"btnsmashsmall(copy)", 1}, {"btnsmashbig", 0}, {"btnsmashbig", 0}};
+    for (const auto& [button, padEntry] : presses) {
+        if (!player.canClick(button)) continue;
+        if (player.byPad) player.pressBinding(padEntry);
+        else player.click(button);
+    }
+    return true;
+}
+
+// Of the places that no mark threatens, the nearest; without marks, the one furthest back.
+bool steer(SimplePlayer& hands) {
+    if (battle::currentStage() != battle::Stage::dustyGulch || !battle->fight.onbossfight || battle->cinematicmode)
+        return false;
+    const List<Obj>& marks = battle::room<battle::LaneMarkers>().mcboss2markerlist;
+    const float vorl = battle->mcvorl->x(), wanted = marks.empty() ? View::vorlPlace() : vorl;
+    float best = INFINITY;
+    for (float x = View::vorlPlace(); x < View::right() - 2; x += 0.1f) {
+        const bool safe = std::ranges::all_of(marks, [x](const Obj& mark) { return std::abs(mark->x() - x) > 1.8f; });
+        if (safe && std::abs(x - wanted) < std::abs(best - wanted)) best = x;
+    }
+    if (best == INFINITY || std::abs(best - vorl) < 0.25f) return false;
+    hands.driveTo(best);
+    return true;
+}
+
+const Knack ride{startTheRide}, fist{pushBack}, marks{steer};
+
+}  // namespace
+}  // namespace tests
