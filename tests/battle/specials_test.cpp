@@ -1,5 +1,6 @@
 // The special buildings, the waves that bosses send, and the way onto the pallet.
 #include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/children.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
@@ -17,7 +18,9 @@
 #include "game/battle/vorl/nullisar/brood.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "tests/support/simpleplayer.h"
 #include "tests/support/yard.h"
 
 #include <gtest/gtest.h>
@@ -178,6 +181,56 @@ TEST(SecretHouses, GiveTheirSecretWhileTheySinkAndAreOutOfReachAfterwards) {
             EXPECT_FALSE(battle->walking.cantwalk);
             Yard::clear();
         }
+    }
+}
+
+// What a player who is after quests and secrets would go for first.
+std::optional<Vec3> oddity() {
+    for (const Collider* collider : Contacts::colliders()) {
+        if (!collider || !collider->enabled() || !collider->object.active()) continue;
+        const Object& thing = collider->object;
+        if (!hasOneOf(thing, {"mcsecret", "mcduckknight", "mcairbaloon", "knightzeppelin"})) continue;
+        const Vec2 at = collider->bounds().centre();
+        if (at.x > battle->mcvorl->x() && at.x < View::fog() && at.y > View::ground() && at.y < View::top())
+            return Vec3{at.x, at.y};
+    }
+    return {};
+}
+
+TEST(Streets, OfTheSecondAndThirdCityAdvanceTheirQuestsAndSecrets) {
+    constexpr int plenty = 999;
+    const struct {
+        int stage;
+        List<int> quests, secrets;
+    } cities[]{{Stage::dustyGulch, {43, 44, 45, 46, 47}, {3, 4, 5}},
+               {Stage::highkeep, {108, 109, 110, 111, 112}, {48, 49}}};
+    for (const auto& [stage, quests, secrets] : cities) {
+        tests::SmallBattle game(7, stage, Vorl::ragezilla, "maxout 0");
+        auto& slots = splashscript::progress.vorlquestnumba[0];
+        slots.clear();
+        for (const int quest : quests) slots.add({quest, plenty, 0, plenty});
+        splashscript::handover.questcompletedfx.resize(slots.size());
+        const auto missing = [&] {
+            std::string words;
+            for (const List<int>& slot : slots)
+                if (slot[1] == plenty) words += " quest " + numText(slot[0]);
+            for (const int secret : secrets)
+                if (splashscript::progress.vorlsecretprogress[secret] == 0) words += " secret " + numText(secret);
+            return words;
+        };
+        tests::SimplePlayer hands(game);
+        for (int visit = 0; visit < 4 && !missing().empty(); ++visit) {  // a rare guest may get away
+            if (visit > 0) tests::openBattle(game, stage, Vorl::ragezilla);
+            game.play("set vorlhptemp 900000\nset vorlhp 900000\nset secretspawnchance 100");
+            for (int deed = 0; deed < 2000 && !missing().empty() && !battle->cinematicmode && !battle->march.onpallet;
+                 ++deed) {
+                // No skills: a charge would carry the vorl past what it is after.
+                if (const auto odd = oddity()) hands.aimAt(*odd, true);
+                else if (const auto near = hands.nearestTarget()) hands.aimAt(*near, false);
+                game.run(0.2f);
+            }
+        }
+        EXPECT_EQ(missing(), "");
     }
 }
 

@@ -53,7 +53,7 @@ void sink(buildingscript& house) {
 
     Object& image = *house.mcoctopusrealbuildingimage;
     image.moveBy(0, -sinkStep);
-    if (image.y() <= house.octopusdefaulty - sunkDepth) house.shieldingwait.stop();
+    if (house.octopusdefaulty - image.y() >= std::max(sunkDepth, 2 * house.heighte)) house.shieldingwait.stop();
 }
 
 }  // namespace

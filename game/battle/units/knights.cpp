@@ -37,6 +37,15 @@ void knightexitgate(humanscript& self) {
     sortthis(self.object);
 }
 
+// No foot squashes a mounted knight and he keeps up with the vorl. On its far side its body would hide him.
+void rideRoundTheVorl(humanscript& self) {
+    constexpr float beginsAt = 2, belowItsOrigin = 0.85f;
+    if (std::abs(self.object.x() - vorlX()) > beginsAt || self.object.y() <= vorlY() - belowItsOrigin) return;
+    self.object.moveBy(0, -0.7f * pace(self));
+    self.object.setSortingLayer("vorl horn");
+    sortthis(self.object);
+}
+
 // `behaviortime` runs through all three behaviours of a mounted knight: one strike a second at most.
 bool strikesIfNear(humanscript& self) {
     const bool ready = timeOut(self);
@@ -59,6 +68,7 @@ void knightmountedwait(humanscript& self) {
 void knightmountedcharge(humanscript& self) {
     setMountRunning(self, true);
     advance(self);
+    rideRoundTheVorl(self);
     self.faceTowards(threatTo(self).x());
     if (!strikesIfNear(self)) return;
     self.horsehaltwait = 0.5f;

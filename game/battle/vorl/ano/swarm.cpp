@@ -192,6 +192,13 @@ const Behaviours<humanscript> behaviours{
 
 void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
 
+// A rider's seat is right before her face, so it is drawn further ahead. No rule sees that.
+void keepClearOfHerFace(humanscript& self) {
+    constexpr float ahead = 1.4f, shuffleSpeed = 0.05f;
+    float& shift = self.object.pose().shiftX;
+    shift += std::clamp((Escort::rides(self) ? ahead : 0) - shift, -shuffleSpeed, shuffleSpeed);
+}
+
 const Ally::Entry wasp{"wasp", [](Ally& kind) { kind.preface = glow; }};
 const Ally::Entry ladybug{"ladybug", [](Ally& kind) {
                               kind.preface = [](humanscript& self) {
@@ -201,6 +208,7 @@ const Ally::Entry ladybug{"ladybug", [](Ally& kind) {
 const Ally::Entry warrior{"blightwarrior", [](Ally& kind) {
                               kind.preface = [](humanscript& self) {
                                   glow(self);
+                                  keepClearOfHerFace(self);
                                   const bool dragon = room<Ano>().dragonsapphireduration != -1;
                                   self.mcdragon->setActive(dragon);
                                   if (Played::mastered(Ano::sapphireSlot) && self.behavior != "blightwarriorspawned")

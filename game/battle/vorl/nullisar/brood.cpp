@@ -48,7 +48,7 @@ enum Decoration { armourDecoration = 3, speedDecoration = 5, healthDecoration = 
 enum Skin { healthSkin = 3, attackSkin = 4, armourSkin = 5 };
 enum Sound { deathSound = 113, cocoonSound = 114 };
 constexpr int hatchQuest = 66;
-constexpr float shuffleSpeed = 0.02f, unhurtBarOpacity = 0.4f;
+constexpr float shuffleSpeed = 0.02f, clearOfHerFace = 1.3f, unhurtBarOpacity = 0.4f;
 
 humanscript& bear(const TemplateList& bySkin, Vec3 pos, int attackFactor, int healthFactor, float interval) {
     humanscript& young = spawn(bySkin[Played::skin()], pos).get<humanscript>();
@@ -158,7 +158,8 @@ void Brood::fanOut(humanscript& self, const Formation& formation) {
     const int column = rank % formation.columns, row = rank / formation.columns % formation.rows;
     const float back = formation.spacing.x * (column + 0.5f * (row % 2));
     Pose& pose = self.object.pose();
-    pose.shiftX += std::clamp((self.onpallet ? 0 : -back) - pose.shiftX, -shuffleSpeed, shuffleSpeed);
+    const float shift = Escort::rides(self) ? clearOfHerFace + back / 2 : self.onpallet ? 0 : -back;
+    pose.shiftX += std::clamp(shift - pose.shiftX, -shuffleSpeed, shuffleSpeed);
     pose.shiftY += std::clamp(formation.spacing.y * row - pose.shiftY, -shuffleSpeed, shuffleSpeed);
     self.mchpbarmader->opacity = self.hp < self.hptemp ? 1 : unhurtBarOpacity;
 }
@@ -166,7 +167,8 @@ void Brood::fanOut(humanscript& self, const Formation& formation) {
 Vec3 Brood::asSeen(const Object& young, Vec3 point) { return point + Vec3{young.posed().shiftX, young.posed().shiftY}; }
 
 void Brood::idle(humanscript& self, const Kind& kind) {
-    self.object.setState(kind.resting);
+    // She has no deck, so those who ride with her run when she does.
+    self.object.setState(Escort::rides(self) && Nullisar::sprints() ? kind.moving : kind.resting);
     self.caritargetsekitar(false);
     if (self.summontarget) {
         if (self.onpallet) self.object.setParent(nullptr);

@@ -12,6 +12,8 @@ namespace {
 
 enum Mutation { eggRegen = 2 };
 enum Decoration { healthRegen = 0, moreEggRegen = 6, moreHealthRegen = 10 };
+constexpr int walking = 1;  // her legs' state
+constexpr float sprintPace = 3;
 
 Nullisar& self() { return room<Nullisar>(); }
 
@@ -25,13 +27,6 @@ void fillSkills(std::array<Moves::Skill, 5>& skills) {
     skills[Nullisar::paracoxodonSlot].use = [] { self().goskillsummonparacoptera("paracoxodon"); };
     skills[Nullisar::paracopteraSlot].gate = skills[Nullisar::paracoxodonSlot].gate = hasParac;
     skills[Nullisar::wavesSlot].use = [] { self().goskillultraist(); };
-}
-
-void paceLegs() {
-    constexpr int walking = 1;
-    constexpr float sprint = 3;  // beside the rails, where others ride
-    Object& legs = *theVorl().mcparent;
-    legs.animator().speed = battle->march.onpallet && legs.state() == walking ? sprint : 1;
 }
 
 void fill(Moves& moves) {
@@ -48,7 +43,9 @@ void fill(Moves& moves) {
         if (change < 0) self().burstEggs(ceilwhole(-change));
         else self().nullisarspawnegg();
     };
-    moves.channel = paceLegs;
+    moves.channel = [] {
+        if (battle->march.onpallet) theVorl().mcparent->animator().speed = Nullisar::sprints() ? sprintPace : 1;
+    };
     moves.clock = [] { self().wearOutInstinct(); };
     moves.reset = [] { self().stopWaves(); };
     moves.died = [] {
@@ -67,6 +64,8 @@ void tendEggs(ingamescript&) {
 const TickSteps steps{{"hatching", tendEggs}, {"spines", [](ingamescript&) { self().bristle(); }}};
 
 }  // namespace
+
+bool Nullisar::sprints() { return battle->march.onpallet && theVorl().mcparent->state() == walking; }
 
 COMPONENT(Nullisar);
 

@@ -24,6 +24,7 @@ public:
 
     // tongue.cpp
     void lash(Vec3 pos);
+    static bool sprints();  // along the rails, where others ride
     static bool tongueIsOut();
     void dropTongue();
 
