@@ -11,7 +11,8 @@
 namespace battle {
 namespace {
 
-const Template mcboss2missilefunnel{"mcboss2missilefunnel"}, mccolliderhitboss2drill{"mccolliderhitboss2drill"};
+const Template mcboss2missilefunnel{"mcboss2missilefunnel"}, mccolliderhitboss2drill{"mccolliderhitboss2drill"},
+    fxboss2partpop{"fxboss2partpop"};
 
 constexpr int funnelDamage = 500, drillDamage = 100, turretDamage = 75;
 constexpr int valveHealth = 300, turretHealth = 300, crateHealth = 500;
@@ -36,6 +37,7 @@ void Boss2::stowWeapons() {
 }
 
 void Boss2::partFell(const buildingscript& part) {
+    spawn(fxboss2partpop, part.object.position(), Camera::object());
     if (part.tipe == "weak point") determinerandomweakpoint();
     else if (part.tipe == "boss2crate") boss2forwarddecider();
 }
