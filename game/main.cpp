@@ -1,6 +1,7 @@
 #include "engine/application/desktop.h"
 #include "engine/application/window.h"
 #include "engine/engine.h"
+#include "engine/services/localservices.h"
 #include "engine/storage/files.h"
 
 #include <iostream>
@@ -11,6 +12,8 @@ namespace {
 constexpr const char* usage = R"(usage: vorl [OPTION...]
 
   --data FOLDER      keeps saves and settings there, instead of in ~/.local/share/grumvoll
+  --services FOLDER  keeps the saved game, achievements and scores there; machines and players may share it
+  --player NAME      the account in that folder, instead of the login name
   --mobile           behaves as on a phone
   --content FOLDER   takes the baked content from there, instead of from beside the program
   --check            checks the content and ends
@@ -47,10 +50,12 @@ int main(int count, char** arguments) try {
         }
         if (option == "--content" && i + 1 < count) content = arguments[++i];
         else if (option == "--data" && i + 1 < count) Files::setFolder(arguments[++i]);
+        else if (option == "--services" && i + 1 < count) LocalServices::sharedFolder = arguments[++i];
+        else if (option == "--player" && i + 1 < count) LocalServices::player = arguments[++i];
         else if (option == "--mobile") Application::setMobile(true);
         else if (option == "--check") check = true;
         else if (option == "--report") report = true;
-        else throw std::runtime_error(option + " is unknown or lacks its folder\n" + usage);
+        else throw std::runtime_error(option + " is unknown or lacks its value\n" + usage);
     }
     Content::load(content);
     if (check) return checkContent(report) ? 0 : 1;

@@ -33,6 +33,10 @@ void GameServices::deliverAnswers() {
     }
 }
 
+void GameServices::finish() {
+    while (!underWay.empty()) deliverAnswers();
+}
+
 void GameServices::reset() {
     underWay.clear();
     current.reset();

@@ -17,6 +17,7 @@ public:
     struct SavedGame {
         std::string name;
         std::string description;  // empty until the first commit
+        std::string version;      // differs between any two commits of different saves
     };
 
     struct Score {
@@ -36,38 +37,47 @@ public:
         PageToken previous, next;
     };
     enum class PageStart { top, aroundPlayer };
+    struct User {
+        std::string id, name;  // the name is fit for a label
+    };
 
     using Done = std::function<void(bool success)>;
     using SavedGameAnswer = std::function<void(Status, const SavedGame&)>;
     using BytesAnswer = std::function<void(Status, const std::string& bytes)>;
     using PageAnswer = std::function<void(const ScorePage&)>;
+    using UsersAnswer = std::function<void(const std::vector<User>&)>;
     using TextsAnswer = std::function<void(const std::vector<std::string>&)>;
 
     // The client in use.
     static GameServices& client();
     // Called at the start of every logic frame.
     static void deliverAnswers();
+    // Called before the program ends: carries out the calls under way, and those that their answers make.
+    static void finish();
     // Called at every new run: signs out and drops the answers under way.
     static void reset();
 
     virtual ~GameServices() = default;
+
+    virtual bool offersSavedGames() const = 0;
+    virtual std::string userId() const = 0;
+    virtual std::string storeId() const = 0;  // letters and digits that tell this account and service from any other
 
     // Everything below this fails until it has succeeded.
     virtual void signIn(Done answer) = 0;
 
     virtual void reportAchievement(const std::string& id, double percent, Done answer = {}) = 0;
     virtual void loadAchievements(TextsAnswer ids) = 0;
-    virtual void showAchievements() = 0;
 
     virtual void reportScore(const std::string& board, long long score, Done answer = {}) = 0;
     virtual void loadScores(const std::string& board, PageStart start, int rows, PageAnswer answer) = 0;
     virtual void loadMoreScores(const PageToken& token, int rows, PageAnswer answer) = 0;
-    virtual void loadNames(const std::vector<std::string>& userIds, TextsAnswer names) = 0;
-    virtual void showLeaderboards() = 0;
+    virtual void loadNames(const std::vector<std::string>& userIds, UsersAnswer known) = 0;
 
     // A saved game that was never committed opens, and reads as no bytes.
     virtual void openSavedGame(const std::string& name, SavedGameAnswer answer) = 0;
     virtual void readSavedGame(const SavedGame& game, BytesAnswer answer) = 0;
+    // The later commit wins. What it replaces is kept as a copy, unless that is `game.version` or our own last commit.
     virtual void commitSavedGame(const SavedGame& game, std::string description, std::string bytes,
                                  SavedGameAnswer answer) = 0;
 

@@ -2,12 +2,14 @@
 
 #include <set>
 
+#include "engine/services/account.h"
 #include "engine/services/gameservices.h"
 
 namespace engine {
 
-// Game services without a network: one player, whose saved games, achievements and best
-// scores are files in "services/" of the data folder. A call takes effect when it is answered.
+// Game services without a network. In a folder that machines and players share, each account has its saved games,
+// achievements and best scores. Without one there is a single account in "services/" of the data folder, and no
+// saved game. A call takes effect when it is answered.
 class LocalServices : public GameServices {
 public:
     enum class Call { signIn, achievement, score, open, read, commit };
@@ -19,17 +21,22 @@ public:
     };
     static Conduct conduct;
 
+    static inline std::filesystem::path sharedFolder;  // empty: none
+    static inline std::string player;                  // empty: the system's login name
+
+    bool offersSavedGames() const override { return !sharedFolder.empty(); }
+    std::string userId() const override;
+    std::string storeId() const override;
+
     void signIn(Done answer) override;
 
     void reportAchievement(const std::string& id, double percent, Done answer) override;
     void loadAchievements(TextsAnswer ids) override;
-    void showAchievements() override;
 
     void reportScore(const std::string& board, long long score, Done answer) override;
     void loadScores(const std::string& board, PageStart start, int rows, PageAnswer answer) override;
     void loadMoreScores(const PageToken& token, int rows, PageAnswer answer) override;
-    void loadNames(const std::vector<std::string>& userIds, TextsAnswer names) override;
-    void showLeaderboards() override;
+    void loadNames(const std::vector<std::string>& userIds, UsersAnswer known) override;
 
     void openSavedGame(const std::string& name, SavedGameAnswer answer) override;
     void readSavedGame(const SavedGame& game, BytesAnswer answer) override;
@@ -38,10 +45,12 @@ public:
 
 private:
     static void later(std::function<void()> answer) { answerLater(conduct.answerFrames, std::move(answer)); }
-    bool grants(Call call) const { return signedIn && !conduct.failing.contains(call); }
-    ScorePage page(const std::string& board, int firstRow, int endRow) const;
+    bool grants(Call call) const { return account && !conduct.failing.contains(call); }
+    std::vector<Account> accounts() const;
+    std::vector<Score> ranking(const std::string& board) const;
 
-    bool signedIn = false;
+    std::optional<Account> account;  // while signed in
+    std::string lastCommitted;
 };
 
 }  // namespace engine

@@ -25,10 +25,10 @@ fs::path playersFolder() {
     return fs::path(home ? home : ".") / ".local/share/grumvoll";
 }
 
-std::optional<fs::path> locate(std::string_view path) {
+std::optional<fs::path> locate(std::string_view path, const fs::path& root = Files::folder()) {
     const fs::path inside = fs::path(path).relative_path().lexically_normal();
     if (inside.empty() || *inside.begin() == ".." || path.find('\0') != path.npos) return std::nullopt;
-    return Files::folder() / inside;
+    return root / inside;
 }
 
 bool allowed() { return !Files::diskAllows || Files::diskAllows(); }
@@ -68,8 +68,10 @@ bool writeAll(int file, std::string_view bytes) {
     return true;
 }
 
+// Always into a new file: in a shared folder, what has that name may be somebody's link.
 bool writeAndFlush(const fs::path& path, std::string_view bytes) {
-    const int file = allowed() ? ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644) : -1;
+    ::unlink(path.c_str());
+    const int file = allowed() ? ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0644) : -1;
     if (file < 0) return false;
     const bool flushed = writeAll(file, bytes) && allowed() && ::fsync(file) == 0;
     return ::close(file) == 0 && flushed;
@@ -101,32 +103,40 @@ bool Files::lock() {
 }
 
 // A link counts even while its target is away, as on a disk that is not mounted.
-bool Files::exists(std::string_view path) {
-    const auto file = locate(path);
+bool Folder::exists(std::string_view path) const {
+    const auto file = locate(path, root);
     if (!file) return false;
     if (struct stat facts; ::lstat(file->c_str(), &facts) == 0) return true;
     if (errno != ENOENT && errno != ENOTDIR) throwUnreadable(*file, errno);
     return false;
 }
 
-std::optional<std::string> Files::read(std::string_view path) {
+std::optional<std::string> Folder::read(std::string_view path) const {
     if (!exists(path)) return std::nullopt;
-    const fs::path file = *locate(path);
+    const fs::path file = *locate(path, root);
     std::string bytes;
-    int error = readError ? readError(path) : 0;
+    int error = Files::readError ? Files::readError(path) : 0;
     if (error == 0) error = readAll(file, bytes);
     if (error != 0) throwUnreadable(file, error);
     if (bytes.size() > largestFileBytes) return std::nullopt;
     return bytes;
 }
 
-bool Files::write(std::string_view path, std::string_view bytes) {
-    const auto file = locate(path);
-    if (!file || !makeFolders(folder())) return false;
+bool Folder::write(std::string_view path, std::string_view bytes) const {
+    const auto file = locate(path, root);
+    if (!file || !makeFolders(root)) return false;
     const fs::path fresh = file->string() + ".new";
     if (writeAndFlush(fresh, bytes) && renameAndFlush(fresh, *file)) return true;
     ::unlink(fresh.c_str());
     return false;
+}
+
+std::string Folder::freeName(std::string_view stem) const {
+    for (int number = 1;; ++number) {
+        std::string name = std::string(stem) + std::to_string(number);
+        const auto file = locate(name, root);
+        if (std::error_code error; !file || !fs::exists(*file, error)) return name;
+    }
 }
 
 bool Files::copy(std::string_view from, std::string_view to) {
@@ -144,13 +154,10 @@ bool Files::remove(std::string_view path) {
     return file && allowed() && ::unlink(file->c_str()) == 0;
 }
 
-bool Files::setAside(std::string_view path) {
+bool Files::setAside(std::string_view path, std::string_view reason) {
     const auto file = locate(path);
-    if (!file) return false;
-    for (int number = 1;; ++number) {
-        const fs::path aside = file->string() + ".damaged" + std::to_string(number);
-        if (std::error_code error; !fs::exists(aside, error)) return renameAndFlush(*file, aside);
-    }
+    const std::string aside = Folder{folder()}.freeName(std::string(path) + "." + std::string(reason));
+    return file && renameAndFlush(*file, *locate(aside));
 }
 
 }  // namespace engine

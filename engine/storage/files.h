@@ -9,8 +9,22 @@
 
 namespace engine {
 
-// The game's data folder. Every path is meant from there, with or without a leading "/";
+// A folder of small files. Every path is meant from there, with or without a leading "/";
 // one that would leave the folder is refused. What the bytes mean is the caller's business.
+struct Folder {
+    std::filesystem::path root;
+
+    // Both throw Files::Unreadable.
+    bool exists(std::string_view path) const;
+    std::optional<std::string> read(std::string_view path) const;  // nothing when missing or far larger than any save
+
+    // These tell whether they succeeded. A file is replaced whole or not at all; two programs must not write at once.
+    bool write(std::string_view path, std::string_view bytes) const;
+    // Where nothing overwrites it: the first free one of "STEM1", "STEM2" ...
+    std::string freeName(std::string_view stem) const;
+};
+
+// The game's data folder, which is such a one.
 class Files {
 public:
     static void setFolder(std::filesystem::path folder);
@@ -25,17 +39,14 @@ public:
         using std::runtime_error::runtime_error;
     };
 
-    // Both throw Unreadable.
-    static bool exists(std::string_view path);
-    static std::optional<std::string> read(std::string_view path);  // nothing when missing or far larger than any save
-
-    // These tell whether they succeeded. A file is replaced whole or not at all.
-    static bool write(std::string_view path, std::string_view bytes);
+    static bool exists(std::string_view path) { return Folder{folder()}.exists(path); }
+    static std::optional<std::string> read(std::string_view path) { return Folder{folder()}.read(path); }
+    static bool write(std::string_view path, std::string_view bytes) { return Folder{folder()}.write(path, bytes); }
     static bool copy(std::string_view from, std::string_view to);
     static bool createFolder(std::string_view path);
     static bool remove(std::string_view path);
-    // Renames a damaged file to the first free "NAME.damaged1", "NAME.damaged2" ... where nothing overwrites it.
-    static bool setAside(std::string_view path);
+    // Renames a file to the first free "NAME.damaged1", "NAME.damaged2" ...
+    static bool setAside(std::string_view path, std::string_view reason = "damaged");
     static bool wasSetAside(std::string_view path) { return exists(std::string(path) + ".damaged1"); }
 
     // Asked before every single change on the disk; "no" makes it fail. For tests of full disks and crashes.

@@ -173,6 +173,7 @@ void World::quit() {
         walk(*root, [](Object& object) {
             if (object.active()) tell(object, [](Component& component) { component.quitting(); });
         });
+    GameServices::finish();
 }
 
 uint64_t World::checksum() {

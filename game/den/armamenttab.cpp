@@ -3,6 +3,7 @@
 #include "game/den/armamentplaces.h"
 #include "game/den/labtabs.h"
 #include "game/state/splashscript.h"
+#include "game/ui/btnscript.h"
 
 namespace den {
 namespace {
@@ -42,7 +43,7 @@ void ArmamentTab::showvorlarmament() {
     for (int slot = 0; slot < mcpetslots.size(); ++slot) drawSlot(slot);
     for (int cell = 0; cell < mcpetcells.size(); ++cell) drawCell(cell);
     enableButtons(true);
-    showPage(petpageindex, pages, *txtpetpage, *btnprevpet, *btnnextpet);
+    ui::showPage(petpageindex, pages, *txtpetpage, *btnprevpet, *btnnextpet);
     cekifpetavailable();
 }
 

@@ -4,6 +4,7 @@
 #include "game/den/valuetexts.h"
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
+#include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
 
 namespace den {
@@ -42,7 +43,7 @@ void Bestiary::nextbestiary(int ke) {
 int Bestiary::pages() const { return splashscript::texts.armamentname.size() / mcbestiarypanel.size(); }
 
 void Bestiary::loadbestiary() {
-    showPage(bestiarypage, pages(), *txtbestiarypage, *btnbestiaryprev, *btnbestiarynext);
+    ui::showPage(bestiarypage, pages(), *txtbestiarypage, *btnbestiaryprev, *btnbestiarynext);
     for (int card = 0; card < mcbestiarypanel.size(); ++card)
         drawCard(*mcbestiarypanel[card], bestiarypage * mcbestiarypanel.size() + card);
 }

@@ -63,10 +63,4 @@ void enableColliders(const List<Obj>& buttons, bool enabled) {
     for (const Obj& button : buttons) button->collider().setEnabled(enabled);
 }
 
-void showPage(int page, int pages, Object& label, Object& previous, Object& next) {
-    label.setText(numText(page + 1) + "/" + numText(pages));
-    ui::setAvailable(previous, page > 0);
-    ui::setAvailable(next, page < pages - 1);
-}
-
 }  // namespace den

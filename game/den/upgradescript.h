@@ -63,6 +63,5 @@ protected:
 
 void hideAll(const List<Obj>& objects);
 void enableColliders(const List<Obj>& buttons, bool enabled);
-void showPage(int page, int pages, Object& label, Object& previous, Object& next);  // `page` counts from 0
 
 }  // namespace den

@@ -3,8 +3,11 @@
 #include "game/frontend/menulabels.h"
 #include "game/frontend/optionsmenu.h"
 #include "game/frontend/resetsave.h"
+#include "game/frontend/savestores.h"
+#include "game/frontend/signin.h"
 #include "game/frontend/title.h"
 #include "game/state/belongings.h"
+#include "game/state/display.h"
 #include "game/state/edition.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
@@ -30,7 +33,11 @@ RELAY(mainmenuscript, turnonkestro) { self.turnonkestro(1); }
 RELAY(mainmenuscript, turnoffkestro) { self.turnonkestro(0); }
 
 mainmenuscript::mainmenuscript()
-    : title(rooms.make<Title>()), options(rooms.make<OptionsMenu>()), resetsave(rooms.make<ResetSave>()) {}
+    : title(rooms.make<Title>()),
+      options(rooms.make<OptionsMenu>()),
+      resetsave(rooms.make<ResetSave>()),
+      signin(rooms.make<SignIn>()),
+      stores(rooms.make<SaveStores>()) {}
 
 void mainmenuscript::start() {
     splashscript::belongings.txtlog = splashscript::belongings.txtusedforlog = txtlog;
@@ -46,9 +53,21 @@ void mainmenuscript::start() {
     title.begin([this] { gotitle(); });
 }
 
+void mainmenuscript::update() { signin.poll(); }
+
+void mainmenuscript::quitting() { signin.abandon(); }
+
 void mainmenuscript::gotitle() {
     mctitle->show();
-    showtitle();
+    showtitle(!signin.atFirstArrival());
+}
+
+void mainmenuscript::followSettings() {
+    state::Display::adoptChoice();
+    splashscript::loadresolution();
+    state::Display::followInputMode();
+    options.goloadoptions();
+    MenuLabels::reloadlanguage();
 }
 
 void mainmenuscript::showtitle(bool shown) {

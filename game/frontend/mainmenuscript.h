@@ -6,6 +6,8 @@ namespace frontend {
 
 class OptionsMenu;
 class ResetSave;
+class SaveStores;
+class SignIn;
 class Title;
 
 // The main menu: what is where, and the buttons of its first page.
@@ -18,6 +20,8 @@ public:
     Title& title;          // the burning city behind everything
     OptionsMenu& options;  // volumes, and the way to the other panels
     ResetSave& resetsave;  // takes one vorl back to its beginning
+    SignIn& signin;        // the game services and their saved game, behind a message line
+    SaveStores& stores;    // the choice between this device and the cloud
 
     void gotitle();
     void showtitle(bool shown = true);  // the buttons; the logo stays, also behind the panels
@@ -25,9 +29,12 @@ public:
     void turnonkestro(int state);
     void loadcredits();
     void creditsdone();
+    void followSettings();  // after a load, which brings its own
 
 private:
     void start() override;
+    void update() override;
+    void quitting() override;
 
     NEEDED_PART(mctitle);
     NEEDED_PART(btnstartgame);

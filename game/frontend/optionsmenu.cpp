@@ -1,8 +1,10 @@
 #include "game/frontend/optionsmenu.h"
 
+#include "engine/services/gameservices.h"
 #include "game/frontend/mainmenuscript.h"
 #include "game/frontend/menulabels.h"
 #include "game/frontend/resetsave.h"
+#include "game/frontend/savestores.h"
 #include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "game/ui/knobs.h"
@@ -26,6 +28,7 @@ void OptionsMenu::updatebgmsound() { soundbgm->sound().volume = splashscript::se
 void OptionsMenu::gomainmenuoptions() {
     house.object.get<mainmenuscript>().showtitle(false);
     txtlanguagemobile->setText(MenuLabels::languageName());
+    btnchangegooglesave->setActive(GameServices::client().offersSavedGames());
     mcoptionsmenumobile->show();
     goloadoptions();
 }
@@ -47,6 +50,7 @@ void OptionsMenu::mainmenuoptionsdone() {
 void OptionsMenu::closevideoptions() {
     if (splashscript::edition.onPhone()) splashscript::savegame();
     house.object.get<mainmenuscript>().resetsave.close();
+    house.object.get<mainmenuscript>().stores.close();
     gomainmenuoptions();
 }
 

@@ -20,6 +20,7 @@ private:
     NEEDED_PART(soundbgm);
     NEEDED_PART(mcoptionsmenumobile);
     NEEDED_PART(mcvolumes);
+    NEEDED_PART(btnchangegooglesave);
     NEEDED_PART(txtlanguagemobile);
 };
 

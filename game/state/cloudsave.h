@@ -12,9 +12,10 @@ struct CloudSave {
     // "waitgooglecon" ends in androidlogined or "googleconerror";
     // "waitload" ends in "errorload", "nodata", "yesdata" or "cantaccess".
     std::string androidwaitstat;
-    std::string androidlamamaen;  // when the cloud's game was saved, as found at loading
+    std::string androidlamamaen;  // when the cloud's game was saved, as far as we know
     bool firstandroidsavecheck = false;
     bool ioscloudlogined = false;
+    std::string savelocalday;                    // "7/3/2026"
     std::string savelocalhour, savelocalminute;  // of the local save, two digits each
 
     void conngoogle();

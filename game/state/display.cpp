@@ -67,9 +67,13 @@ void Display::loadresolution() {
 
 // With a mouse our cursor stays in sight, since the system's pointer is hidden.
 void Display::createcursor(const Template& mccursor) {
-    Object& cursor = spawn(mccursor);
-    cursor.outliveScenes();
-    splashscript::belongings.mccursortemp = cursor;
+    splashscript::belongings.mccursortemp = spawn(mccursor);
+    splashscript::belongings.mccursortemp->outliveScenes();
+    followInputMode();
+}
+
+void Display::followInputMode() {
+    Object& cursor = *splashscript::belongings.mccursortemp;
     const bool gamepad = settings.vorlcontrollermode != 0;
     cursor.collider().setEnabled(gamepad);
     cursor.sprite().visible = gamepad || !splashscript::edition.onPhone();

@@ -16,7 +16,8 @@ struct Display {
     static void adoptChoice();  // copies the saved display settings into savedratio and its like
     static void loadresolution();
     static void createcursor(const Template& mccursor);
-    static void nohittingblack();  // after a dimming panel has closed
+    static void followInputMode();  // the cursor, after the mode has changed
+    static void nohittingblack();   // after a dimming panel has closed
 };
 
 }  // namespace state

@@ -40,6 +40,7 @@ std::optional<Date> SavedTime::described(const std::string& description) {
 }
 
 void SavedTime::showAsLocal(const List<int>& time) {
+    splashscript::cloudsave.savelocalday = numText(time[day]) + "/" + numText(time[month]) + "/" + numText(time[year]);
     splashscript::cloudsave.savelocalhour = twoDigits(time[hour]);
     splashscript::cloudsave.savelocalminute = twoDigits(time[minute]);
 }

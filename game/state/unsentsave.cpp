@@ -7,8 +7,8 @@
 namespace state {
 namespace {
 
-// The two descriptions, each ended by a zero byte, then the record.
-const std::string file = "cloudsave.unsent";
+// Description and version, each ended by a zero byte, then the record.
+std::string fileName() { return "cloudsave.unsent-" + GameServices::client().storeId(); }
 
 std::optional<UnsentSave> parse(const std::string& stored) {
     const auto first = std::find(stored.begin(), stored.end(), '\0');
@@ -22,22 +22,25 @@ std::optional<UnsentSave> parse(const std::string& stored) {
 
 }  // namespace
 
-bool UnsentSave::keep() const { return Files::write(file, description + '\0' + lastSeen + '\0' + bytes); }
+bool UnsentSave::keep() const { return Files::write(fileName(), description + '\0' + lastSeen + '\0' + bytes); }
 
 std::optional<UnsentSave> UnsentSave::kept() {
+    const std::string file = fileName();
     if (!Files::exists(file)) return std::nullopt;
     std::optional<UnsentSave> save = parse(Files::read(file).value_or(""));
     if (!save) warn(file + (Files::setAside(file) ? " is damaged and was set aside" : " is damaged"));
     return save;
 }
 
-void UnsentSave::forget() { Files::remove(file); }
+void UnsentSave::forget() { Files::remove(fileName()); }
 
-// A changed description alone may be an earlier save of ours that was still under way.
-bool UnsentSave::overtakenBy(const std::string& cloudDescription) const {
+bool UnsentSave::setAside() { return Files::setAside(fileName(), "overtaken"); }
+
+// Within one minute there is no telling, and the cloud's stands. The loser is kept as a copy either way.
+bool UnsentSave::overtakenBy(const GameServices::SavedGame& game) const {
     const std::optional<Date> ours = SavedTime::described(description);
-    const std::optional<Date> theirs = SavedTime::described(cloudDescription);
-    return cloudDescription != lastSeen && ours && theirs && Clock::minutesBetween(*ours, *theirs) > 0;
+    const std::optional<Date> theirs = SavedTime::described(game.description);
+    return game.version != lastSeen && ours && theirs && Clock::minutesBetween(*ours, *theirs) >= 0;
 }
 
 }  // namespace state

@@ -38,6 +38,12 @@ void setAvailable(Object& button, bool available) {
     button.collider().setEnabled(available);
 }
 
+void showPage(int page, int pages, Object& label, Object& previous, Object& next) {
+    label.setText(numText(page + 1) + "/" + numText(pages));
+    setAvailable(previous, page > 0);
+    setAvailable(next, page < pages - 1);
+}
+
 // Scenes may rename a button after they have made it.
 const Click& btnscript::row() {
     static const Click unknown;

@@ -54,5 +54,6 @@ private:
 
 // Free and clickable, or greyed with its collider off.
 void setAvailable(Object& button, bool available);
+void showPage(int page, int pages, Object& label, Object& previous, Object& next);  // `page` counts from 0
 
 }  // namespace ui

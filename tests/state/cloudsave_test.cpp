@@ -7,11 +7,15 @@ namespace {
 using namespace std::string_literals;
 using Call = LocalServices::Call;
 
-const std::string slot = "services/vorlsave.slot";
+const std::string slot = "shared/Ada/vorlsave.slot", achievements = "shared/Ada/achievements.txt";
+
+std::string unsent() { return "cloudsave.unsent-" + GameServices::client().storeId(); }
 
 // Drives the cloud as the main menu does, while the scene stands still.
 class Cloud : public StartedGame {
 protected:
+    Cloud() { player.play("account shared Ada"); }
+
     static void wait(int frames = 400) {
         while (frames-- > 0) GameServices::deliverAnswers();
     }
@@ -42,10 +46,11 @@ protected:
     CloudSave& cloud = splashscript::cloudsave;
 };
 
-TEST_F(Cloud, AnEmptySlotIsANewGameAndTheLocalSaveStays) {
+TEST_F(Cloud, AnEmptySlotTakesOverTheProgressAndTheLocalSaveStays) {
     saveWithPoints(300);
     EXPECT_EQ(load(), "nodata");
-    EXPECT_EQ(progress.vorlpts[0], 0);
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(progress.vorlpts[0], 300);
     changeEverything();
     const Save inTheCloud = Save::live;
     splashscript::savegame();
@@ -88,7 +93,7 @@ TEST_F(Cloud, ASlowSaveHoldsTheMomentOfTheCall) {
     saveWithPoints(700);
     chooseLocalSave();
     wait();
-    EXPECT_FALSE(Files::exists("cloudsave.unsent"));
+    EXPECT_FALSE(Files::exists(unsent()));
     EXPECT_EQ(load(), "yesdata");
     EXPECT_EQ(progress.vorlpts[0], 700);
 }
@@ -105,7 +110,7 @@ TEST_F(Cloud, ASaveThatDidNotArriveIsSentAtTheNextLoad) {
         restart();
         EXPECT_EQ(load(), "yesdata");
         EXPECT_EQ(progress.vorlpts[0], 700);
-        EXPECT_EQ(Files::exists("cloudsave.unsent"), !cloudWorksAgain);
+        EXPECT_EQ(Files::exists(unsent()), !cloudWorksAgain);
     }
     saveWithPoints(900);
     restart();
@@ -119,17 +124,42 @@ TEST_F(Cloud, AKeptSaveGivesWayToALaterOneFromElsewhere) {
     const std::string elsewhere = "7/3/2026\n09:20\0"s + Save::live.bytes();
     saveWithPoints(700);
     restart();
-    ASSERT_TRUE(Files::createFolder("services") && Files::write(slot, elsewhere));
+    ASSERT_TRUE(Files::createFolder("shared/Ada") && Files::write(slot, elsewhere));
     load();
     EXPECT_EQ(progress.vorlpts[0], 900);
     EXPECT_EQ(Files::read(slot), elsewhere);
+    EXPECT_TRUE(Files::exists(unsent() + ".overtaken1"));
+}
+
+TEST_F(Cloud, AKeptSaveGoesToNoOtherAccount) {
+    saveWithPoints(300);
+    load();
+    saveWithPoints(700);
+    for (const auto& [name, points] : {std::pair{"Bob", 300}, {"Ada", 700}}) {
+        player.play("account shared "s + name);
+        restart();
+        load();
+        EXPECT_EQ(progress.vorlpts[0], points) << name;
+    }
+}
+
+TEST_F(Cloud, OurOwnEarlierSaveOvertakesNoLaterOneAndIsNotCopied) {
+    load();
+    saveWithPoints(600);
+    wait(1);
+    saveWithPoints(700);
+    wait(1);
+    restart();
+    load();
+    EXPECT_EQ(progress.vorlpts[0], 700);
+    EXPECT_FALSE(Files::exists("shared/Ada/vorlsave.replaced1"));
 }
 
 TEST_F(Cloud, UnreadableBytesLeaveTheLiveStateAlone) {
     changeEverything();
     const Save before = Save::live;
     const std::string bytes = before.bytes();
-    ASSERT_TRUE(Files::createFolder("services") && Files::write(slot, "\0"s + bytes.substr(0, bytes.size() - 1)));
+    ASSERT_TRUE(Files::createFolder("shared/Ada") && Files::write(slot, "\0"s + bytes.substr(0, bytes.size() - 1)));
     EXPECT_EQ(load(), "cantaccess");
     EXPECT_FALSE(cloud.androidsaveoncloud);
     EXPECT_EQ(differencesFrom(before), "");
@@ -144,15 +174,15 @@ TEST_F(Cloud, AFileThatCannotBeReadFailsItsCallAndIsLeftAlone) {
     saveWithPoints(700);
     wait();
     LocalServices::conduct = {};
-    for (const auto& [file, word] : {std::pair{slot, "errorload"}, {"cloudsave.unsent", "cantaccess"}}) {
-        Files::readError = [unreadable = file](std::string_view path) { return path == unreadable ? EIO : 0; };
+    for (const auto& [file, word] : {std::pair{slot, "errorload"}, {unsent(), "cantaccess"}}) {
+        Files::readError = [unreadable = file](std::string_view path) { return unreadable.ends_with(path) ? EIO : 0; };
         EXPECT_EQ(load(), word);
     }
     Files::readError = [](std::string_view) { return EIO; };
     splashscript::addsecret(3, 50);
     wait();
     Files::readError = {};
-    EXPECT_EQ(Files::read("services/achievements.txt"), "secret7 100\n");
+    EXPECT_EQ(Files::read(achievements), "secret7 100\n");
     EXPECT_EQ(load(), "yesdata");
     EXPECT_EQ(progress.vorlpts[0], 700);
 }
@@ -187,7 +217,7 @@ TEST_F(Cloud, ASecretIsReportedOnceAndOnlyWhileSignedIn) {
     EXPECT_EQ(progress.vorlsecretprogress[3], 7);
     EXPECT_THROW(splashscript::addsecret(53, 1), Missing);
     wait();
-    EXPECT_EQ(Files::read("services/achievements.txt"), "secret4 100\n");
+    EXPECT_EQ(Files::read(achievements), "secret4 100\n");
 }
 
 }  // namespace

@@ -207,6 +207,8 @@ Player::Player(uint64_t seed) {
     World::clear();
     Files::setFolder(ownFolder);
     LocalServices::conduct = {};
+    LocalServices::sharedFolder.clear();
+    LocalServices::player = "Player";
     Application::setMobile(false);
     Screen::setDisplay(1280, 720);
     Clock::fix(Date{2026, 3, 7, 9, 5});

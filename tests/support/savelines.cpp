@@ -1,5 +1,6 @@
 // The lines of the stories that have to do with saves and the game services.
 #include "engine/services/localservices.h"
+#include "engine/storage/files.h"
 #include "game/state/splashscript.h"
 #include "tests/support/player.h"
 
@@ -18,6 +19,14 @@ const DriveLine services{"services", [](Player&, const List<std::string>& argume
                              else if (how == "slow") LocalServices::conduct = {.answerFrames = framesOf(1)};
                              else throw LineFailed("services are on, off or slow");
                          }};
+
+// A relative folder is made inside the data folder.
+const DriveLine account{"account", [](Player&, const List<std::string>& arguments) {
+                            if (arguments.size() != 2) throw LineFailed("an account needs a folder and a name");
+                            LocalServices::sharedFolder = Files::folder() / arguments[0];
+                            LocalServices::player = arguments[1];
+                            if (!arguments[0].starts_with('/')) Files::createFolder(arguments[0]);
+                        }};
 
 }  // namespace
 }  // namespace tests

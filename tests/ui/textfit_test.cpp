@@ -125,6 +125,20 @@ TEST_P(TextFits, BeforeTheDen) {
     }
 }
 
+TEST_P(TextFits, OfTheGameServices) {
+    player.play("account shared Ada\nservices slow\nscene \"main menu\"\nuntil object btngooglecloudcancel 3");
+    readAll();
+    pressEach({"btngooglecloudcancel", "btngooglecloudokay", "btnmainmenuoptions", "btnswitchsaves", "btnsavecloud"});
+    readAll(6);
+    pressEach({"btngooglecloudokay", "btnmainmenuoptions", "btnswitchsaves"});
+    for (const char* sheet : {"showachievements", "showleaderboards"}) {
+        shown("btnsavelocal").call(sheet);
+        readAll(2);
+        if (Object::find("txtwords")) readWith(shown("txtwords"), splashscript::texts.vorlsecretnamelist);
+        press("btnsheetback");
+    }
+}
+
 TEST_P(TextFits, InTheDen) {
     player.play("scene upgrade");
     readAll(1);

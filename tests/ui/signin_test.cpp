@@ -1,0 +1,196 @@
+#include "engine/services/localservices.h"
+#include "game/state/cloudsave.h"
+#include "game/state/texts.h"
+#include "tests/ui/menus.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <fstream>
+
+namespace {
+
+namespace fs = std::filesystem;
+using namespace std::string_literals;
+using state::splashscript;
+using Call = LocalServices::Call;
+
+struct Services : tests::Menus {
+    const fs::path home = Files::folder(), shared = home / "shared";
+    const Folder ada{shared / "Ada"};
+
+    // Starts the game anew on one of several machines, and goes to the title.
+    void start(const std::string& machine, int level = 0) {
+        Files::setFolder(home / machine);
+        player.restart();
+        player.step();
+        if (level > 0) player.play("set vorllevel[0] " + numText(level) + "\nsave");
+        player.play("scene \"main menu\"\nuntil object mctitle 3");
+    }
+    std::string outcome() {
+        player.play("until object btngooglecloudokay 9\nrun 0.3");
+        const std::string said = words("txtlog");
+        player.play("click btngooglecloudokay\nexpect object btnstartgame");
+        return said;
+    }
+    void share() { player.play("account shared Ada"); }
+    static void signIn(const std::string& name) {
+        GameServices::reset();
+        LocalServices::player = name;
+        GameServices::client().signIn({});
+    }
+    void press(const std::string& button) { player.play("run 0.3\nclick " + button + "\nrun 0.1"); }
+    static std::string text(int number) { return splashscript::getinterfacetext(number); }
+    void TearDown() override { LocalServices::conduct = {}; }
+};
+
+TEST_F(Services, WithoutAFolderTheSignInIsUnseenAndItsSheetsOutlastARestart) {
+    start("one", 20);
+    player.play("expect object btnstartgame\nexpect no object txtlog\nrun 0.1\nexpect androidlogined = 1");
+    for (int secret = 0; secret < 7; ++secret) splashscript::addsecret(secret, 1000);
+    GameServices::client().reportScore("highscorestage2", 16777217);
+    World::quit();
+
+    start("one");
+    press("btnmainmenuoptions");
+    player.play("expect vorllevel[0] = 20\nexpect androidsaveoncloud = 0\nexpect no object btnswitchsaves");
+    shown("btnresetgame").call("showachievements");
+    press("btnsheetnext");
+    EXPECT_EQ(words("txtwords"), splashscript::texts.vorlsecretnamelist[6]);
+    EXPECT_FALSE(player.canClick("btnresetgame"));
+    press("btnsheetback");
+    shown("btnresetgame").call("showleaderboards");
+    player.run(0.3f);
+    const Object& rows = shown("mcrows");
+    EXPECT_EQ(rows.part("row1")->part("txtscore")->label().text(), "-");
+    EXPECT_EQ(rows.part("row2")->part("txtscore")->label().text(), "16777217");
+}
+
+TEST_F(Services, ProgressAndSettingsTravelToAnotherMachineWhoseOwnSaveStays) {
+    share();
+    start("one", 20);
+    EXPECT_EQ(outcome(), text(536));
+    player.play("expect vorllevel[0] = 20\nset vorllanguageselected 4\nset vorlvolbgm 30");
+    World::quit();
+
+    start("two", 3);
+    EXPECT_EQ(outcome(), "Fertig!");
+    player.play("expect vorllevel[0] = 20");
+    EXPECT_FLOAT_EQ(shown("soundbgm").sound().volume, 0.3f);
+    for (const char* button : {"btnmainmenuoptions", "btnswitchsaves", "btnsavelocal"}) press(button);
+    player.play("expect vorllevel[0] = 3\nexpect androidsaveoncloud = 0");
+    EXPECT_EQ(words("txtcloudlastsave"), "Last saved\n7/3/2026\n09:05");
+    press("btnsavecloud");
+    outcome();
+    player.play("expect vorllevel[0] = 20\nscene \"main menu\"\nuntil object btnstartgame 3");
+}
+
+TEST_F(Services, NoFailureChangesTheSlotAndEachEndsInItsMessage) {
+    share();
+    start("one", 20);
+    outcome();
+    const std::string good = *ada.read("vorlsave.slot");
+    const auto waitThen = [this](float seconds, bool cancel) {
+        return [=, this] {
+            player.run(seconds);
+            if (cancel) return player.click("btngooglecloudcancel");
+            World::quit();
+        };
+    };
+    struct Case {
+        std::string what;
+        std::optional<Call> failing;
+        std::optional<std::string> slot;
+        std::function<void()> meanwhile = {};
+    };
+    List<Case> cases{{"sign-in", Call::signIn, good},
+                     {"open", Call::open, good},
+                     {"read", Call::read, good},
+                     {"cut short", {}, good.substr(0, good.size() / 2)},
+                     {"emptied", {}, ""},
+                     {"no folder", {}, good}};
+    for (const float seconds : {0.5f, 1.5f, 2.5f})
+        for (const auto& slot : {std::optional(good), std::optional<std::string>()}) {
+            cases.add({"cancel", {}, slot, waitThen(seconds, true)});
+            cases.add({"close", {}, slot, waitThen(seconds, false)});
+        }
+    for (const Case& each : cases) {
+        fs::remove(ada.root / "vorlsave.slot");
+        if (each.slot) ada.write("vorlsave.slot", *each.slot);
+        LocalServices::conduct = {};
+        if (each.failing) LocalServices::conduct.failing = {*each.failing};
+        if (each.meanwhile) LocalServices::conduct.answerFrames = framesOf(1);
+        LocalServices::sharedFolder = each.what == "no folder" ? home / "missing" : shared;
+        start("two", 3);
+        if (each.meanwhile) each.meanwhile();
+        if (each.what != "close") {
+            EXPECT_EQ(outcome(), text(535)) << each.what;
+            player.play("run 3\nsave\nrun 3\nexpect vorllevel[0] = 3");
+        }
+        EXPECT_EQ(ada.read("vorlsave.slot"), each.slot) << each.what;
+    }
+    EXPECT_FALSE(fs::exists(home / "missing"));
+}
+
+TEST_F(Services, ABoardRanksAllAccountsAndStrangeNamesStayInsideTheFolder) {
+    share();
+    std::ofstream(home / "precious") << "kept";
+    fs::create_directories(shared / "Eve");
+    fs::create_symlink(home / "precious", shared / "Eve/scores.txt.new");
+    const std::pair<std::string, int> accounts[]{{"../x", 50}, {"<color=red>", 40}, {"a b", 30},
+                                                 {"Eve", 30},  {"Zed", 10},         {std::string(300, 'n'), 99}};
+    for (const auto& [name, score] : accounts) {
+        signIn(name);
+        GameServices::client().reportScore("board", score);
+        GameServices::finish();
+    }
+    EXPECT_EQ(std::distance(fs::directory_iterator(home), {}), 2);
+    EXPECT_EQ(Folder{home}.read("precious"), "kept");
+
+    const std::pair<const char*, const char*> around[]{{"a b", "3Eve 4a b 5Zed "},
+                                                       {"Zed", "3Eve 4a b 5Zed "},
+                                                       {"Eve", "2(color=red) 3Eve 4a b "},
+                                                       {"Nobody", "1../x 2(color=red) 3Eve "}};
+    for (const auto& [name, expected] : around) {
+        signIn(name);
+        std::string rows;
+        GameServices::client().loadScores("board", GameServices::PageStart::aroundPlayer, 3, [&](const auto& page) {
+            for (const GameServices::Score& score : page.scores)
+                GameServices::client().loadNames({score.userId}, [&rows, score](const auto& users) {
+                    rows += numText(score.rank) + users.at(0).name + " ";
+                });
+        });
+        GameServices::finish();
+        EXPECT_EQ(rows, expected) << name;
+    }
+}
+
+TEST_F(Services, TwoGamesAtOnceLoseNothing) {
+    constexpr int rounds = 200;
+    share();
+    for (const auto& names : {List<std::string>{"Ada", "Bob"}, {"Cy", "Cy"}}) {
+        for (int game = 0; game < 2; ++game) {
+            if (fork() != 0) continue;
+            signIn(names[game]);
+            for (int round = 1; round <= rounds; ++round) {
+                GameServices::client().reportScore("board" + numText(game), round);
+                GameServices::client().commitSavedGame({"save", "", ""}, "", numText(game) + "-" + numText(round), {});
+                GameServices::finish();
+            }
+            _exit(0);
+        }
+        while (wait(nullptr) > 0) continue;
+        for (int game = 0; game < 2; ++game) {
+            const Folder account{shared / names[game]};
+            EXPECT_EQ(Account(account.root, names[game]).bests("scores.txt")["board" + numText(game)], rounds);
+            int lastSaves = 0;
+            for (const auto& file : fs::directory_iterator(account.root))
+                lastSaves +=
+                    account.read(file.path().filename().string()) == "\0"s + numText(game) + "-" + numText(rounds);
+            EXPECT_EQ(lastSaves, 1) << names[game];
+        }
+    }
+    EXPECT_FALSE(ada.exists("save.replaced1"));
+}
+
+}  // namespace
