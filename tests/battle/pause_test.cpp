@@ -12,6 +12,22 @@ namespace {
 
 using battle::battle;
 
+TEST(Pause, AfterItThePadsCursorReachesTheBattlesButtonsAgain) {
+    BossArrival player;
+    player.usePad();
+    player.click("btnskipstory");
+    player.run(1);
+    constexpr int padPause = 5;
+    player.pressBinding(padPause);
+    player.play("run 0.5\nexpect gamepause == 1");
+    player.pressBinding(padPause);
+    battle->fight.boss().kurangihpku(500, {}, false, false, "", -1);
+    ASSERT_TRUE(player.until([&] { return player.canClick("btnnumba1"); }, 30));
+    const double before = player.value("puzzle1index");
+    player.click("btnnumba1");
+    EXPECT_NE(player.value("puzzle1index"), before);
+}
+
 TEST(Pause, TheTrapOfAFailedPuzzleWaitsForThePlayer) {
     BossArrival player;
     player.click("btnskipstory");

@@ -5,6 +5,7 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/pools.h"
+#include "game/state/secrets.h"
 #include "game/state/stage.h"
 #include "tests/support/bossfight.h"
 #include "tests/support/simpleplayer.h"
@@ -50,6 +51,7 @@ void expectOneVictory(Player& player, const Boss& row, int vorl = 0) {
     EXPECT_EQ(player.value("stagewin"), 1);
     EXPECT_EQ(player.value("vorlstatsofdestruction[2]"), 1);
     EXPECT_EQ(player.value("vorlcityreached[" + numText(vorl) + "]"), row.stage + 1);
+    EXPECT_TRUE(state::splashscript::secrets.complete(10 + row.stage)) << "the city's secret";
 }
 
 class EveryBoss : public testing::TestWithParam<Boss> {

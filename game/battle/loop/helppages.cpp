@@ -52,6 +52,7 @@ void HelpPages::nextutorial() {
     battle->gamepause = false;
     Contacts::holdBodies(false);
     mctutorialmader->hide();
+    state::splashscript::nohittingblack();
     theVorl().mcbaloon->opacity = 1;
     if (tipetutorial == "vorl") battle->tick.gorealplay();
     else ++basictutorialindex;

@@ -47,6 +47,7 @@ void Pause::showoptions() {
 void Pause::closeoptions() {
     battle->gamepause = false;
     mcpause->hide();
+    splashscript::nohittingblack();
     battle->hud.clearprogressflag();
 }
 

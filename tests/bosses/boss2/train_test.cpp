@@ -280,6 +280,7 @@ TEST(PushBack, TheBigButtonAloneLosesAndWithTheStarsItWins) {
                 EXPECT_NEAR(push(duel, device, catches), 9.6f, 0.06f);
                 EXPECT_NEAR(duel.lossIn(2.6f), catches ? 0 : 500, 10);
                 EXPECT_EQ(health - boss().hp, catches ? 1200 : 0);
+                EXPECT_GT(battle->sounds.soundbgm->sound().volume, 0);
                 duel.play("expect no object mcbosstitle2\nexpect no object mcpressure\nexpect cinematicmode == 0");
                 EXPECT_EQ(state::splashscript::belongings.mccursortemp->active(), device != finger);
             }

@@ -100,12 +100,15 @@ void Boss2::boss2timer() {
     };
     if (battle->gamepause) return;
     scrolled = View::centre() - std::exchange(cameraWas, View::centre());
-    if (--body().particletime <= 0) {
-        body().particletime = Effects::quality();
-        battle->effects.createtrainsmoke(mcboss2smokepoint->position(), !boss2ontop);
-    }
+    puff();
     if (const auto rule = rules.find(body().boss1beha); rule != rules.end()) (this->*rule->second)();
     else ride();
+}
+
+void Boss2::puff() {
+    if (battle->defeat.bossdefeated || --body().particletime > 0) return;
+    body().particletime = Effects::quality();
+    battle->effects.createtrainsmoke(mcboss2smokepoint->position(), !boss2ontop);
 }
 
 // ---- The arrival

@@ -40,6 +40,7 @@ private:
     void become(const char* behaviour, float seconds);
     bool expired();
     void takeTrack(bool upper);
+    void puff();
     void driveIn();
     void warn();
     void speak();

@@ -42,6 +42,13 @@ void showBar(bool shown) {
     for (const Obj& holder : {battle->hud.mcuibtnmader, battle->hud.mcuiscoremader}) holder->setActive(shown);
 }
 
+// The gallop takes the place of the battle's tune, also of one that begins meanwhile.
+void hushMusic() {
+    float& volume = battle->sounds.soundbgm->sound().volume;
+    if (volume > 0) battle->sounds.soundbgmpushback->sound().volume = volume;
+    volume = 0;
+}
+
 const TickSteps steps{{"pushback", [](ingamescript&) { room<PushBack>().step(); }}};
 
 }  // namespace
@@ -74,6 +81,7 @@ void PushBack::boss2puchback() {
 
 void PushBack::step() {
     if (!boss2onpuchback) return;
+    hushMusic();
     push(-boss2pushbackspd[boss2buttonindex]);
     if (runsOut(boss2buttonpoptime)) createbtnsmashsmall();
     if (due(boss2punchashtime, 0.03f * Effects::quality()))
@@ -137,6 +145,7 @@ void PushBack::boss2puzzledone() {
 void PushBack::clearUp() {
     boss2onpuchback = false;
     battle->sounds.soundbgmpushback->sound().stop();
+    battle->sounds.updatevol();
     removeSmallButton();
     btnsmashbig->hide();
     showBar(true);
