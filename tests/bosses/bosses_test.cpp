@@ -36,6 +36,10 @@ const Boss bosses[]{
      30,
      {"boss2funnelshot", "boss2movebackward", "boss2moveforwarddecider", "boss2punch", "boss2waitpunch",
       "boss2explode"}},
+    {Stage::highkeep,
+     30,
+     {"boss3wavenow", "boss3summonarmynow", "boss3blueforeverwait", "boss3greenforeverwait", "boss3gofakeoneshoot",
+      "boss3goultimatewait"}},
 };
 
 void PrintTo(const Boss& row, std::ostream* out) { *out << "stage " << row.stage; }

@@ -246,6 +246,14 @@ TEST_P(TextFits, InAndAfterABattle) {
     shown("mcbosstitle1").setState(2);
     readAll();
     for (const char* key : {"mcbosswarning", "mcbosstitle1"}) Camera::object().part(key)->hide();
+    Object& cards = *Camera::object().part("mcbosstitle3");
+    cards.show();
+    readAll(1);
+    for (const int state : {2, 4, 5}) {
+        cards.setState(state);
+        readAll();
+    }
+    cards.hide();
     Object& pushBack = *Camera::object().part("mcbosstitle2");
     pushBack.show();
     readAll(1);

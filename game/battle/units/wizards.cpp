@@ -25,6 +25,7 @@ void aimAt(humanscript& self, const Object& boss) {
 
 void cast(humanscript& self, const Object& boss) {
     const std::string& wish = boss.get<buildingscript>().boss1beha;
+    if (wish == "boss3bluesummonwizard" || wish == "boss3greensummonwizard") return;  // it waits for the others
     const bool green = wish == "boss3greenforeverwait";
     if (!green && wish != "boss3blueforeverwait") return self.wizardbye();
     self.mcshootfxmader->show();

@@ -1,0 +1,121 @@
+// The circle of wizards: blue ones feed the archmage's beam, green ones heal him.
+#include "game/battle/bosses/bar.h"
+#include "game/battle/bosses/boss3/boss3.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/runsout.h"
+#include "game/battle/shots/bulletscript.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/humanscript.h"
+
+namespace battle {
+namespace {
+
+enum Sound { healSound = 53, laserSound = 127 };
+enum Colour { blue, green };
+
+constexpr int wizardKind = 33, powerOfAWizard = 100;
+constexpr int stepsToPowerUp = 75, patienceSteps = 400;
+constexpr float pulseSeconds = 0.05f, healSeconds = 0.5f;
+constexpr Layer enemyShots{18};
+
+List<humanscript*> livingWizards() {
+    List<humanscript*> found;
+    for (const Obj& human : battle->crowd.humanlist)
+        if (auto* unit = human ? human->find<humanscript>() : nullptr; unit && unit->tipe == "wizard" && unit->hp > 0)
+            found.add(unit);
+    return found;
+}
+
+void playboss3soundpowered(bool ye) {
+    SoundSource& hum = battle->sounds.soundbgmboss3powered->sound();
+    if (!ye) hum.stop();
+    else if (!hum.isPlaying()) hum.play();
+}
+
+}  // namespace
+
+bool Boss3::holdsCircle() const { return is("boss3blueforeverwait") || is("boss3greenforeverwait"); }
+
+void Boss3::planCircle() {
+    wait(is("boss3gobluewait") ? "boss3bluesummonwizard" : "boss3greensummonwizard", 0.1f);
+    boss1spawnlist.assign(healthShare() > 0.5f ? 3 : tenthsLost(), wizardKind);
+}
+
+void Boss3::nextWizard() {
+    if (!summonNext()) return;
+    bossposasli = object.position();
+    boss1counter = patienceSteps;
+    boss1hugtime = 0;
+    wait(is("boss3bluesummonwizard") ? "boss3blueforeverwait" : "boss3greenforeverwait", 0);
+}
+
+void Boss3::circleStep() {
+    object.collider().setEnabled(false);
+    const Colour colour = is("boss3blueforeverwait") ? blue : green;
+    const List<humanscript*> wizards = livingWizards();
+    const int casters = std::ranges::count(wizards, "wizardcast", &humanscript::behavior);
+    if (casters == 0) {
+        switchCircleOff();
+        object.setPosition(bossposasli);
+        if (wizards.empty() || (colour == blue && --boss1counter < 1)) endCircle();
+        return;
+    }
+
+    playboss3soundpowered(true);
+    if (++boss1hugtime < stepsToPowerUp) return;
+    object.setState(casting);
+    mccircleblue->show();
+    mccircleblue->setState(colour);
+    if (!runsOut(boss1time)) return;
+    if (colour == blue) pulseLaser(casters);
+    else heal(casters);
+}
+
+// The box hurts anew each time it is switched on.
+void Boss3::pulseLaser(int wizards) {
+    boss1time = pulseSeconds;
+    object.setPosition(bossposasli + Vec3{hundredths(-15, 14), hundredths(-15, 14)});
+    mcboss3lazer->show();
+    mcboss3lazerbullet->get<bulletscript>().damage = powerOfAWizard * wizards;
+    mcboss3lazerbullet->layer = enemyShots;  // the last pulse may have been reflected
+    Collider& box = mcboss3lazerbullet->collider();
+    box.setEnabled(!box.enabled());
+    if (box.enabled()) battle->sounds.channelthisaudio(laserSound);
+}
+
+void Boss3::heal(int wizards) {
+    buildingscript& boss = body();
+    boss1time = healSeconds;
+    battle->effects.createboss1heal(boss.mcgun->position(), "green");
+    battle->sounds.channelthisaudio(healSound);
+    boss.hp += powerOfAWizard * wizards;
+    if (boss.hp > boss.hptemp) {
+        boss.hp = boss.hptemp;
+        dismissWizards();
+        endCircle();
+    }
+    battle->bossbar.adjustbosshp();
+}
+
+void Boss3::switchCircleOff() {
+    playboss3soundpowered(false);
+    boss1hugtime = 0;
+    mccircleblue->hide();
+    mcboss3lazer->hide();
+    mcboss3lazerbullet->collider().setEnabled(false);
+}
+
+void Boss3::endCircle() {
+    switchCircleOff();
+    object.collider().setEnabled(true);
+    rest();
+}
+
+void Boss3::dismissWizards() {
+    for (humanscript* wizard : livingWizards()) wizard->wizardbye();
+}
+
+}  // namespace battle
