@@ -180,8 +180,11 @@ TEST_P(EveryBoss, SurvivesMashingFromItsArrivalToItsEnd) {
             ASSERT_TRUE(mashUntil(carded, 1500)) << "no puzzle";
             ASSERT_TRUE(mashUntil([&] { return !carded(); }, 120)) << "the puzzle hangs";
             mashUntil([] { return battle->defeat.bossdefeated; }, 10);
-            boss().hp = std::min(boss().hp, 300);
-            ASSERT_TRUE(mashUntil([&] { return player.holds("stagewin == 1"); }, 600)) << boss().boss1beha;
+            const auto won = [&] {
+                boss().hp = std::min(boss().hp, 300);  // again and again, for those that heal
+                return player.holds("stagewin == 1");
+            };
+            ASSERT_TRUE(mashUntil(won, 600)) << boss().boss1beha;
             if (battle->gamepause) masher.deed();
             ASSERT_TRUE(hands.playUntil([&] { return Scenes::current() == row.lastScene; }, 60));
             expectOneVictory(player, row);

@@ -115,6 +115,16 @@ TEST(Boss3, DealsCardsByHisHealthAndAStarFallsOnTheLoser) {
     }
 }
 
+TEST(Boss3, TheCardsGoWhenTheVorlDiesUnderThem) {
+    Fight fight;
+    fight.order(Fight::cards);
+    ASSERT_TRUE(fight.until([] { return cards().boss3cardindexphase == CardPuzzle::showing; }, 10));
+    battle->health.kurangihpvorl(-9999999);
+    fight.play("expect no object mcbosstitle3\nrun 1");
+    EXPECT_EQ(cards().boss3cardindexphase, CardPuzzle::none);
+    fight.play("until scene result 20");
+}
+
 TEST(Boss3, BlueWizardsFeedHisBeamUntilTheLastOneDies) {
     Fight fight;
     holdTheVorl(fight);

@@ -2,6 +2,7 @@
 #include "game/battle/bosses/boss3/boss3.h"
 #include "game/battle/bosses/boss3/cardpuzzle.h"
 #include "game/battle/bosses/fight.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/played.h"
@@ -43,10 +44,11 @@ bool playCards(SimplePlayer& hands) {
 bool killWizards(SimplePlayer& hands) {
     if (!archmage()) return false;
     const Object* nearest = nullptr;
-    for (const Obj& human : battle->crowd.humanlist)
-        if (human && human->get<battle::humanscript>().behavior == "wizardcast" &&
-            (!nearest || human->x() < nearest->x()))
-            nearest = human.get();
+    for (const Obj& human : battle->crowd.humanlist) {
+        if (!human || human->x() > std::min(battle::View::fog(), nearest ? nearest->x() : battle::View::right()))
+            continue;
+        if (human->get<battle::humanscript>().behaviorIsOneOf({"wizardcometh", "wizardcast"})) nearest = human.get();
+    }
     if (nearest) strike(hands, {nearest->x(), nearest->collider().bounds().centre().y});
     return nearest;
 }
