@@ -79,6 +79,11 @@ bool takeKey(const Report& report) {
     return true;
 }
 
+void holdAxisKey(Key key, bool down) {
+    if (hands.held[key.number] != down) hands.changed[key.number] = true;
+    hands.held[key.number] = down;
+}
+
 // An axis that leaves its rest and comes back is a press and a release too.
 bool takeAxis(const Report& report) {
     float& value = hands.axes[report.name];
@@ -86,11 +91,15 @@ bool takeAxis(const Report& report) {
         value += report.value;
         return true;
     }
-    if ((value == 0) != (report.value == 0)) {
+    const bool pad = report.name == "DPAD", trigger = report.name == "RT" || report.name == "LT";
+    if ((value == 0) != (report.value == 0) || (pad && value != report.value)) {
         if (std::count(hands.changedAxes.begin(), hands.changedAxes.end(), report.name)) return false;
         hands.changedAxes.push_back(report.name);
     }
     value = report.value;
+    if (trigger) holdAxisKey(report.name, value != 0);
+    if (pad) holdAxisKey("DPAD0", value < 0);
+    if (pad) holdAxisKey("DPAD1", value > 0);
     return true;
 }
 

@@ -24,6 +24,7 @@ const std::vector<std::string>& names() {
         numbered("Keypad", 0, 9);
         numbered("F", 1, 12);
         numbered("Mouse", 0, 4);
+        list.insert(list.end(), {"RT", "LT", "DPAD0", "DPAD1"});  // axes that also count as buttons
         numbered("JoystickButton", 0, 19);
         numbered("Joystick1Button", 0, 19);
         return list;

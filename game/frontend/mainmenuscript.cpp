@@ -1,11 +1,14 @@
 #include "game/frontend/mainmenuscript.h"
 
+#include "game/frontend/controls.h"
+#include "game/frontend/keyprompt.h"
 #include "game/frontend/menulabels.h"
 #include "game/frontend/optionsmenu.h"
 #include "game/frontend/resetsave.h"
 #include "game/frontend/savestores.h"
 #include "game/frontend/signin.h"
 #include "game/frontend/title.h"
+#include "game/frontend/videooptions.h"
 #include "game/state/belongings.h"
 #include "game/state/display.h"
 #include "game/state/edition.h"
@@ -35,6 +38,9 @@ RELAY(mainmenuscript, turnoffkestro) { self.turnonkestro(0); }
 mainmenuscript::mainmenuscript()
     : title(rooms.make<Title>()),
       options(rooms.make<OptionsMenu>()),
+      video(rooms.make<VideoOptions>()),
+      controls(rooms.make<Controls>()),
+      prompt(rooms.make<KeyPrompt>()),
       resetsave(rooms.make<ResetSave>()),
       signin(rooms.make<SignIn>()),
       stores(rooms.make<SaveStores>()) {}
@@ -53,7 +59,10 @@ void mainmenuscript::start() {
     title.begin([this] { gotitle(); });
 }
 
-void mainmenuscript::update() { signin.poll(); }
+void mainmenuscript::update() {
+    signin.poll();
+    prompt.capture();
+}
 
 void mainmenuscript::quitting() { signin.abandon(); }
 
@@ -73,6 +82,7 @@ void mainmenuscript::followSettings() {
 void mainmenuscript::showtitle(bool shown) {
     for (const Obj& part : {btnstartgame, btnmainmenuoptions, btnmainmenucredits, btnmainmenuexit})
         part->setActive(shown);
+    controls.loadcontrollersummary(shown);
 }
 
 void mainmenuscript::mainmenuplaynow() {

@@ -4,11 +4,14 @@
 
 namespace frontend {
 
+class Controls;
+class KeyPrompt;
 class OptionsMenu;
 class ResetSave;
 class SaveStores;
 class SignIn;
 class Title;
+class VideoOptions;
 
 // The main menu: what is where, and the buttons of its first page.
 class mainmenuscript : public Component {
@@ -19,6 +22,9 @@ public:
 
     Title& title;          // the burning city behind everything
     OptionsMenu& options;  // volumes, and the way to the other panels
+    VideoOptions& video;
+    Controls& controls;
+    KeyPrompt& prompt;
     ResetSave& resetsave;  // takes one vorl back to its beginning
     SignIn& signin;        // the game services and their saved game, behind a message line
     SaveStores& stores;    // the choice between this device and the cloud

@@ -25,7 +25,7 @@ static void nameBindings() {
     splashscript::keys.keyboardmappingfor = {skill + "1", skill + "2", skill + "3", skill + "4",
                                              skill + "5", text(32),    text(33),    text(31)};
     splashscript::keys.gamepadmappingfor = {
-        text(25) + "/" + text(26), text(27), text(28), text(29), text(30), text(31), text(32), text(33)};
+        text(25) + "/" + text(26), text(27), text(28), text(29), text(30), text(31), text(33), text(32)};
 }
 
 std::string MenuLabels::languageName() { return splashscript::getinterfacetext(firstLanguageName + language); }

@@ -1,17 +1,22 @@
 #include "game/frontend/optionsmenu.h"
 
 #include "engine/services/gameservices.h"
+#include "game/frontend/controls.h"
 #include "game/frontend/mainmenuscript.h"
 #include "game/frontend/menulabels.h"
 #include "game/frontend/resetsave.h"
 #include "game/frontend/savestores.h"
+#include "game/frontend/videooptions.h"
 #include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "game/ui/knobs.h"
+#include "game/ui/placing.h"
 
 namespace frontend {
 
 using state::splashscript;
+
+static constexpr float narrowStep = 1.35f, wideStep = 2.5f;  // of the lowest row, with two buttons and with three
 
 RELAY(mainmenuscript, gomainmenuoptions) { self.options.gomainmenuoptions(); }
 RELAY(mainmenuscript, mainmenuoptionsdone) { self.options.mainmenuoptionsdone(); }
@@ -26,9 +31,17 @@ void OptionsMenu::playMusic() {
 void OptionsMenu::updatebgmsound() { soundbgm->sound().volume = splashscript::settings.vorlvolbgm / 100; }
 
 void OptionsMenu::gomainmenuoptions() {
-    house.object.get<mainmenuscript>().showtitle(false);
+    mainmenuscript& menu = house.object.get<mainmenuscript>();
+    menu.showtitle(false);
+    menu.video.settheresolutionindex();
+    menu.video.showQuality();
+    btnvideosettings->setActive(!splashscript::edition.onPhone());
+    btnqualitymobile->setActive(splashscript::edition.onPhone());
     txtlanguagemobile->setText(MenuLabels::languageName());
-    btnchangegooglesave->setActive(GameServices::client().offersSavedGames());
+    const bool twoSaves = GameServices::client().offersSavedGames();
+    btnchangegooglesave->setActive(twoSaves);
+    ui::setLocalX(*btnresetgame, twoSaves ? -wideStep : -narrowStep);
+    ui::setLocalX(*btnoptionsback, twoSaves ? wideStep : narrowStep);
     mcoptionsmenumobile->show();
     goloadoptions();
 }
@@ -49,8 +62,11 @@ void OptionsMenu::mainmenuoptionsdone() {
 
 void OptionsMenu::closevideoptions() {
     if (splashscript::edition.onPhone()) splashscript::savegame();
-    house.object.get<mainmenuscript>().resetsave.close();
-    house.object.get<mainmenuscript>().stores.close();
+    mainmenuscript& menu = house.object.get<mainmenuscript>();
+    menu.video.close();
+    menu.controls.close();
+    menu.resetsave.close();
+    menu.stores.close();
     gomainmenuoptions();
 }
 

@@ -20,7 +20,11 @@ private:
     NEEDED_PART(soundbgm);
     NEEDED_PART(mcoptionsmenumobile);
     NEEDED_PART(mcvolumes);
+    NEEDED_PART(btnvideosettings);
+    NEEDED_PART(btnqualitymobile);
+    NEEDED_PART(btnresetgame);
     NEEDED_PART(btnchangegooglesave);
+    NEEDED_PART(btnoptionsback);
     NEEDED_PART(txtlanguagemobile);
 };
 

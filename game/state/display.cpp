@@ -2,6 +2,7 @@
 
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
+#include "game/state/keys.h"
 #include "game/state/splashscript.h"
 #include "game/ui/cursorscript.h"
 
@@ -61,24 +62,25 @@ void Display::loadresolution() {
     const Shape* shape = shapeOf(automatic ? native : chosen);
     if (shape) settings.ratioe = shape->label;
     const Size window = !automatic ? chosen : shape ? shape->window : native;
-    Screen::setResolution(window.width, window.height, automatic || settings.savedfullscreen == 1);
+    const bool fits = window.width <= native.width && window.height <= native.height;
+    Screen::setResolution(window.width, window.height, automatic || !fits || settings.savedfullscreen == 1);
     Camera::setHalfHeight(halfHeightOf(window));
 }
 
-// With a mouse our cursor stays in sight, since the system's pointer is hidden.
 void Display::createcursor(const Template& mccursor) {
     splashscript::belongings.mccursortemp = spawn(mccursor);
     splashscript::belongings.mccursortemp->outliveScenes();
-    followInputMode();
 }
 
+// With a mouse our cursor stays in sight, since the system's pointer is hidden. Beside a gamepad that one is shown.
 void Display::followInputMode() {
-    Object& cursor = *splashscript::belongings.mccursortemp;
-    const bool gamepad = settings.vorlcontrollermode != 0;
-    cursor.collider().setEnabled(gamepad);
-    cursor.sprite().visible = gamepad || !splashscript::edition.onPhone();
+    ui::cursorscript& cursor = ui::cursorscript::shared();
+    const bool gamepad = Keys::mode() == Keys::gamepad, phone = splashscript::edition.onPhone();
+    gamepad ? cursor.enableme() : cursor.disableme();
+    cursor.object.sprite().visible = gamepad || !phone;
+    if (!phone) Application::showSystemPointer(gamepad);
 }
 
-void Display::nohittingblack() { splashscript::belongings.mccursortemp->get<ui::cursorscript>().blacklaunched = false; }
+void Display::nohittingblack() { ui::cursorscript::shared().forgetDimLayer(); }
 
 }  // namespace state

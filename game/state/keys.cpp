@@ -17,6 +17,10 @@ constexpr std::pair<std::string_view, const char*> padLabels[]{
 
 }  // namespace
 
+Keys::Mode Keys::mode() { return splashscript::settings.vorlcontrollermode == gamepad ? gamepad : keyboard; }
+
+List<std::string>& Keys::bindings() { return splashscript::settings.vorlcontrollermapping[mode()]; }
+
 void Keys::resetcontrollermapping() const {
     resetkeyboardmapping();
     resetgamepadmapping();
@@ -34,6 +38,7 @@ void Keys::resetgamepadmapping() const {
 }
 
 std::string Keys::mintakeymapforuserinterface(std::string name) {
+    if (name.empty()) return "-";
     if (name.find("Alpha") != name.npos) return replaceAll(name, "Alpha", "");
     if (name == "Escape") return "ESC";
     if (name == "Space") return "SPC";

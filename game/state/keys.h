@@ -6,6 +6,8 @@ namespace state {
 
 // The eight actions that keys and buttons can be bound to. The bindings are Settings::vorlcontrollermapping.
 struct Keys {
+    enum Mode { keyboard, gamepad };
+
     List<std::string> keyboardmappingdefault{"Alpha1", "Alpha2", "Alpha3", "Alpha4", "Alpha5", "A", "D", "Escape"};
     List<std::string> gamepadmappingdefault{"Joystick1Button1",
                                             "Joystick1Button0",
@@ -22,11 +24,15 @@ struct Keys {
     List<std::string> gamepadmappingfor{"Use/Attack 1",   "Attack 2", "Next skill",    "Prev skill",
                                         "Activate skill", "Pause",    "Drive forward", "Drive reverse"};
 
+    static Mode mode();
+    static List<std::string>& bindings();  // of that mode
+    const List<std::string>& actions() const { return mode() == gamepad ? gamepadmappingfor : keyboardmappingfor; }
+
     void resetcontrollermapping() const;
     void resetkeyboardmapping() const;
     void resetgamepadmapping() const;
 
-    static std::string mintakeymapforuserinterface(std::string name);  // "Joystick1Button10" is "START"
+    static std::string mintakeymapforuserinterface(std::string name);  // "Joystick1Button10" is "START", none is "-"
 };
 
 }  // namespace state

@@ -74,10 +74,6 @@ void checkBindings() {
         splashscript::keys.resetcontrollermapping();
 }
 
-void showPointerForGamepad() {
-    if (!edition.onPhone() && settings.vorlcontrollermode == 1) Application::showSystemPointer(true);
-}
-
 }  // namespace
 
 void Startup::run(frontend::Splash& splash) {
@@ -103,7 +99,7 @@ void Startup::run(frontend::Splash& splash) {
         {"choosing the window", Display::adoptChoice, {"5", "6", "7"}},
         {"opening the window", Display::loadresolution, {"8"}},
         {"creating the cursor", [this] { Display::createcursor(needed(mccursor, "mccursor")); }},
-        {"showing the pointer", showPointerForGamepad, {"9"}},
+        {"showing the pointer", Display::followInputMode, {"9"}},
     };
     for (const Step& step : steps) {
         try {

@@ -12,7 +12,7 @@ namespace {
 
 const state::Settings& settings = state::splashscript::settings;
 
-constexpr float noDimLayer = 100000;
+constexpr float slowest = 4.8f, fastest = 9.6f;              // units a second
 constexpr float rightMargin = 0.22f, bottomMargin = 0.282f;  // keep the arrow's picture in sight
 
 bool gamepadMode() { return settings.vorlcontrollermode == 1; }
@@ -32,9 +32,10 @@ COMPONENT(cursorscript);
 
 cursorscript& cursorscript::shared() { return state::splashscript::belongings.mccursortemp->get<cursorscript>(); }
 
+float cursorscript::stride() { return std::lerp(slowest, fastest, settings.vorlmousespd / 100.f) / 100; }
+
 void cursorscript::reloadmader() {
-    blacklaunched = false;
-    blackzeposition = noDimLayer;
+    dimLayer = {};
     mcdummymouse = inScene("mcdummymouse");
     mcmobileautotargeting = inScene("mcmobileautotargeting");
     interruptions.clear();
@@ -44,12 +45,16 @@ void cursorscript::reloadmader() {
 }
 
 void cursorscript::enableme() {
+    if (Camera::view().contains(object.position().xy())) fromCamera = object.position().xy() - Camera::view().centre();
+    deaf = true;
     object.sprite().visible = true;
     object.collider().setEnabled(true);
 }
 
 void cursorscript::disableme() {
+    leaveButton();
     rebufferwait.stop();
+    deaf = true;
     object.sprite().visible = false;
     object.collider().setEnabled(false);
 }
@@ -57,6 +62,7 @@ void cursorscript::disableme() {
 void cursorscript::update() {
     bool busy = false;
     if (gamepadMode()) {
+        if (dimLayer && !dimLayer->active()) forgetDimLayer();
         followStick();
         busy = scanKeys();
     } else {
@@ -85,8 +91,8 @@ void cursorscript::followPointer() {
 // The place is kept relative to the view, so that the cursor travels with the camera.
 void cursorscript::followStick() {
     const Box view = Camera::view();
-    const float step = settings.vorlmousespd / 100.f * 0.08f + 0.08f;
-    Vec2 at = view.centre() + fromCamera + Vec2{Input::axis("Horizontal"), Input::axis("Vertical")} * step;
+    Vec2 at = view.centre() + fromCamera + Vec2{Input::axis("Horizontal"), Input::axis("Vertical")} * stride();
+    if (Input::held("Mouse0") || Input::held("Mouse1")) at = Camera::toWorld(Input::pointer()).xy();
     at = {std::clamp(at.x, view.left, view.right - rightMargin),
           std::clamp(at.y, view.bottom + bottomMargin, view.top)};
     fromCamera = at - view.centre();
@@ -94,8 +100,12 @@ void cursorscript::followStick() {
     if (mcdummymouse) mcdummymouse->setPosition(object.position());
 }
 
-// True while any key or trigger is doing something. Of several bound keys the last in their order counts.
+// True while any key is doing something. Of several bound keys the last in their order counts.
 bool cursorscript::scanKeys() {
+    if (deaf) {
+        deaf = std::ranges::any_of(Key::all(), [](Key key) { return Input::held(key) || Input::released(key); });
+        return false;
+    }
     bool busy = false, entryHeld = false;
     int entry = none;
     for (const Key key : Key::all()) {
@@ -110,26 +120,8 @@ bool cursorscript::scanKeys() {
         }
         if (released && pressPending) busy = true;
     }
-    if (entry == none) return scanTriggers() || busy;
     if (entryHeld) press(entry);
     return busy;
-}
-
-// A trigger presses when it is let go, and the click follows as after a key.
-bool cursorscript::scanTriggers() {
-    bool released = false;
-    for (const auto& [name, pulled] : {std::pair{"RT", &rtpress}, {"LT", &ltpress}}) {
-        const bool now = Input::axis(name) != 0;
-        if (std::exchange(*pulled, now) == now || entryOf(name) == none) continue;
-        if (now) {
-            if (entryOf(name) == select) clickmouse();
-            continue;
-        }
-        iosclickedbutton = entryOf(name);
-        released = pressPending = true;
-        press(iosclickedbutton);
-    }
-    return released;
 }
 
 void cursorscript::press(int entry) {
@@ -157,13 +149,12 @@ void cursorscript::entered(Object& other) {
     if (!gamepadMode()) return;
     btnscript* button = other.find<btnscript>();
     if (!button) {
-        if (other.name() != "mcuiblack") return;
-        blacklaunched = true;
-        blackzeposition = other.z();
-        if (objbtn && objbtn->z() >= blackzeposition) leaveButton();
-        return;
+        if (other.name() != "mcuiblack" || behindDimLayer(other)) return;
+        dimLayer = other;
+        leaveButton();
+        return gorebuffer();
     }
-    if (blacklaunched && other.z() >= blackzeposition) return;
+    if (behindDimLayer(other)) return;
     leaveButton();
     button->megoover(true);
     objbtn = other;
@@ -175,8 +166,13 @@ void cursorscript::left(Object& other) {
     gorebuffer();
 }
 
+void cursorscript::forgetDimLayer() {
+    dimLayer = {};
+    gorebuffer();
+}
+
 void cursorscript::gorebuffer() {
-    if (!gamepadMode()) return;
+    if (!gamepadMode() || !object.sprite().visible) return;
     object.collider().setEnabled(false);
     rebufferwait.stop();
     rebufferwait = after(0.03f, [this] { object.collider().setEnabled(true); });

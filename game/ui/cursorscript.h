@@ -8,16 +8,17 @@ namespace ui {
 // moves it, and it hovers, presses and clicks the buttons that it touches.
 class cursorscript : public Component {
 public:
-    bool blacklaunched = false;  // a dimming layer is up
-    Obj objbtn;                  // the button that it hovers
+    Obj objbtn;  // the button that it hovers
 
     static cursorscript& shared();
+    static float stride();  // in a logic frame, at full stick
 
     void reloadmader();  // at the start of a scene
     void enableme();
     void disableme();
     void clickmouse() { looksPressed = true; }
     void upmouse() { looksPressed = false; }
+    void forgetDimLayer();
     void gorebuffer();  // rests the collider, so that what lies under it is met anew
 
 private:
@@ -30,16 +31,17 @@ private:
     void followPointer();
     void followStick();
     bool scanKeys();
-    bool scanTriggers();
     void press(int entry);
     void finishPress();
     void leaveButton();
+    bool behindDimLayer(const Object& other) const { return dimLayer && other.z() >= dimLayer->z(); }
 
     Obj mcdummymouse, mcmobileautotargeting;  // of the scenes that have them
     List<Obj> interruptions;                  // of a battle: while one is shown, the sight is an arrow again
     Vec2 fromCamera;
-    float blackzeposition = 100000;
-    bool looksPressed = false, pressPending = false, rtpress = false, ltpress = false;
+    Obj dimLayer;  // the nearest that is up; the buttons behind it do not count
+    bool looksPressed = false, pressPending = false;
+    bool deaf = false;  // until all keys are up: what has switched it on must not also click
     int iosclickedbutton = none;
     Routine rebufferwait;
 };

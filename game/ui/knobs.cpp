@@ -67,7 +67,7 @@ void Knobs::drag(btnscript& button) {
 void Knobs::release(btnscript& button) {
     if (button.buttonholdname.empty()) return;
     drop(button);
-    if (!isKnob(button.object) && !setsSpeed(button.object)) changevol(button.object);
+    if (!isKnob(button.object)) changevol(button.object);
 }
 
 void Knobs::drop(btnscript& button) {
@@ -85,6 +85,13 @@ void Knobs::loadoptionsvolume(Object& panel) {
     parts.txt2->setText(numText(settings.vorlvolsfx));
     setLocalX(*parts.mc3, volumeTrack.placeOf(settings.vorlvolbgm));
     setLocalX(*parts.mc4, volumeTrack.placeOf(settings.vorlvolsfx));
+}
+
+void Knobs::showSpeed(Object& knob, Object& bar, Object& number) {
+    const auto speed = static_cast<float>(settings.vorlmousespd);
+    setLocalX(knob, speedTrack.placeOf(speed));
+    bar.setScaleX(speed / 100);
+    number.setText(numText(speed));
 }
 
 }  // namespace ui

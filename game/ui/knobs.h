@@ -12,10 +12,11 @@ class Knobs {
 public:
     static void press(btnscript& button);
     static void drag(btnscript& button);     // each frame while a knob is held
-    static void release(btnscript& button);  // a held volume button makes one more step
+    static void release(btnscript& button);  // a held step button makes one more step
     static void drop(btnscript& button);     // ends the hold and changes nothing
 
     static void loadoptionsvolume(Object& panel);  // bars, numbers and knobs of one that is like `volumepanel`
+    static void showSpeed(Object& knob, Object& bar, Object& number);
 };
 
 }  // namespace ui

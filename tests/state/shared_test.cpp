@@ -95,7 +95,7 @@ TEST_F(Shared, TheWindowFitsTheDisplayOrTheChoice) {
         EXPECT_EQ(settings.ratioe, one.ratioe);
         EXPECT_EQ((List<int>{Screen::width(), Screen::height()}), (List<int>{one.width, one.height}));
         EXPECT_FLOAT_EQ(Camera::halfHeight(), one.halfHeight);
-        EXPECT_EQ(Screen::fullScreen(), one.chosen.empty());
+        EXPECT_EQ(Screen::fullScreen(), one.chosen.empty() || one.chosen[0] > one.display[0]);
     }
 }
 

@@ -328,8 +328,8 @@ void Player::usePad() {
 void Player::steerTo(Vec2 world) {
     const Obj& cursor = state::splashscript::belongings.mccursortemp;
     const Vec2 wanted = world - Camera::view().centre();
-    const float stride = state::splashscript::settings.vorlmousespd / 100.f * 0.08f + 0.08f;
-    for (int left = framesOf(2); left > 0 && cursor->active(); --left) {
+    const float stride = ui::cursorscript::stride();
+    for (int left = framesOf(3); left > 0 && cursor->active(); --left) {
         const Vec2 way = wanted - (cursor->position().xy() - Camera::view().centre());
         if (std::abs(way.x) < 0.06f && std::abs(way.y) < 0.06f) break;
         Input::reportAxis("Horizontal", std::clamp(way.x / stride, -1.f, 1.f));
@@ -343,6 +343,7 @@ void Player::steerTo(Vec2 world) {
 void Player::pressBinding(int entry) {
     const std::string name = state::splashscript::settings.vorlcontrollermapping[byPad][entry];
     if (name.starts_with("DPAD")) play(name == "DPAD1" ? "pad DPAD 1\npad DPAD 0" : "pad DPAD -1\npad DPAD 0");
+    else if (name == "RT" || name == "LT") play("pad " + name + " 1\npad " + name + " 0");
     else play("key " + name);
     step();
 }

@@ -100,7 +100,7 @@ protected:
         player.step(frames);
     }
     void steerTo(const char* name) {
-        for (int i = 0; i < 120; ++i) {
+        for (int i = 0; i < 200; ++i) {
             const Vec3 way = shown(name).position() - cursor().object.position();
             stick({std::clamp(way.x * 6, -1.f, 1.f), std::clamp(way.y * 6, -1.f, 1.f)}, 1);
         }
@@ -137,8 +137,8 @@ TEST_F(StickCursor, OnlyTheSelectBindingClicksAndATriggerMayBeIt) {
 TEST_F(StickCursor, TheCursorKeepsItsSpeedAndStaysInSight) {
     settings.vorlmousespd = 100;
     stick({1, 0}, 10);
-    EXPECT_NEAR(cursor().object.x(), 1.6f, 0.001f);
-    stick({1, -1}, 100);
+    EXPECT_NEAR(cursor().object.x(), 0.96f, 0.001f);
+    stick({1, -1}, 150);
     EXPECT_NEAR(cursor().object.x(), Camera::view().right - 0.22f, 0.001f);
     EXPECT_NEAR(cursor().object.y(), Camera::view().bottom + 0.282f, 0.001f);
 }

@@ -125,6 +125,14 @@ TEST_P(TextFits, BeforeTheDen) {
     }
 }
 
+TEST_P(TextFits, OfVideoAndControls) {
+    openOptions();
+    pressEach({"btnmainmenuoptionsetting", "btnnexteffectquality", "btnnexteffectquality", "btnmainmenusettingback",
+               "btnmainmenucontrollersetting", "btnkeyboardedit", "btneditkeyboard7"});
+    player.play("key RightControl\nrun 0.1");
+    pressEach({"btnmainmenumappingback", "btngamepad", "btngamepadedit", "btneditgamepad1"});
+}
+
 TEST_P(TextFits, OfTheGameServices) {
     player.play("account shared Ada\nservices slow\nscene \"main menu\"\nuntil object btngooglecloudcancel 3");
     readAll();

@@ -41,9 +41,7 @@ void Keys::update() {
     }
     if (omegaselfcamera) glideCamera();
     if (mode() == keyboard) readKeyboard();
-    if (mode() != gamepad) return;
-    readAxes();
-    readGamepad();
+    if (mode() == gamepad) readGamepad();
 }
 
 void Keys::begin() {
@@ -68,42 +66,33 @@ void Keys::glideCamera() {
 }
 
 // One binding acts in a frame: that of the lowest key. -1 when there is none.
-int Keys::firstBound(int row, bool alsoHeld) const {
+int Keys::firstReleased() const {
     int found = -1;
     for (int entry = 0; entry < entries; ++entry) {
-        const Key key = bindings[row][entry];
-        if (!Input::released(key) && !(alsoHeld && Input::held(key))) continue;
-        if (found == -1 || key.number < bindings[row][found].number) found = entry;
+        const Key key = bindings[keyboard][entry];
+        if (!Input::released(key)) continue;
+        if (found == -1 || key.number < bindings[keyboard][found].number) found = entry;
     }
     return found;
 }
 
 void Keys::readKeyboard() {
-    const int entry = firstBound(keyboard, false);
+    const int entry = firstReleased();
     if (entry == keyPause) battle->pause.preshowoptions();
     else if (entry >= keyBackward) drive(entry == keyForward);
     else if (entry >= 0 && battle->skills.boletekenskill()) battle->skills.preuseskill(entry);
 }
 
-// Triggers and the D-pad can only drive, and do so when they are let go.
-void Keys::readAxes() {
-    const float dpad = Input::axis("DPAD");
-    const std::pair<const char*, bool> axes[]{
-        {"RT", Input::axis("RT") != 0}, {"LT", Input::axis("LT") != 0}, {"DPAD0", dpad < 0}, {"DPAD1", dpad > 0}};
-    int entry = -1;
-    for (size_t i = 0; i < axisHeld.size(); ++i) {
-        const auto [name, held] = axes[i];
-        if (std::exchange(axisHeld[i], held) && !held)
-            entry = splashscript::settings.vorlcontrollermapping[gamepad].indexOf(name);
-    }
-    if (entry == padForward || entry == padBackward) drive(entry == padForward);
-}
-
+// Each acts when it is let go, whatever else is held; an attack button's click waits until all keys are up.
 void Keys::readGamepad() {
     holdButton(padSecondary);
     holdButton(padPrimary);
-    if (const int entry = firstBound(gamepad, true); entry != -1) iospressike = entry;
-    else if (iospressike != -1 && !anyKeyBusy()) cekupbutton(std::exchange(iospressike, -1));
+    for (int entry = 0; entry < entries; ++entry) {
+        if (!Input::released(bindings[gamepad][entry])) continue;
+        if (entry <= padPrimary) iospressike = entry;
+        else cekupbutton(entry);
+    }
+    if (iospressike != -1 && !anyKeyBusy()) cekupbutton(std::exchange(iospressike, -1));
 }
 
 // Both attack buttons are watched in every frame: a release that another button hid would leave the attack running.

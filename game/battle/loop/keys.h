@@ -18,9 +18,8 @@ public:
 
 private:
     void begin();
-    int firstBound(int row, bool alsoHeld) const;
+    int firstReleased() const;
     void glideCamera();
-    void readAxes();
     void readKeyboard();
     void readGamepad();
     void holdButton(int entry);
@@ -34,9 +33,8 @@ private:
     NEEDED_PART(mcpalletselection);
     NEEDED_PART(mcfps);
     std::array<List<Key>, 2> bindings;  // by controller mode
-    int iospressike = -1;               // the gamepad binding that acts when all keys are up again
+    int iospressike = -1;               // the attack button that clicks when all keys are up again
     bool pressedInPause = false;        // the attack button was meant for a panel
-    std::array<bool, 4> axisHeld{};
 };
 
 }  // namespace battle
