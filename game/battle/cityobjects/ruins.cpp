@@ -14,7 +14,12 @@
 namespace battle {
 
 static const Effect collapseblast{"collapseblast"};
-static const TemplateList hallframelist{"hallframelist"};
+static const TemplateList hallframelist{"hallframelist"}, cloudframelist{"cloudframelist"};
+
+static const TemplateList& ruinsOf(int stage) {
+    if (isIndoors(stage)) return hallframelist;
+    return stage == Stage::cloudNine ? cloudframelist : Lists::buildingframelist;
+}
 
 void Ruins::randomrumbleshowofftime() { rumbleshowofftime = Random::between(10, 19); }
 
@@ -25,7 +30,7 @@ void Ruins::collapse(Object& building) {
     Sprite& sprite = building.sprite();
     // The ruin keeps the size of the house, so that the dust rolls down from where the roof was.
     const Vec2 size = sprite.size;
-    sprite.setPicture((isIndoors(currentStage()) ? hallframelist : Lists::buildingframelist).random());
+    sprite.setPicture(ruinsOf(currentStage()).random());
     sprite.size = size;
     sprite.color = Color::white;
     sprite.visible = !building.nameHas("mcbuildingrock");
