@@ -248,6 +248,16 @@ TEST(AnoSkills, TheOctopusTakesTheHindmostWithinSixAndNobodyCountsAsKilled) {
     EXPECT_EQ(rig().mcoctopus->state(), Ano::folded);
 }
 
+TEST(AnoSkills, AManWhomTheOctopusReachesForIsNotLeftStandingAtHerDeath) {
+    Court game{noWarriors + allSkills};
+    const Obj man = game.soldier(4).object;
+    game.cast(Ano::rubySlot);
+    ASSERT_TRUE(game.until([] { return battle->crowd.humanlist.empty(); }, 1));
+    battle->health.kurangihpvorl(-100000);
+    EXPECT_TRUE(game.until([&] { return !man; }, 1));
+    EXPECT_LE(game.health(), 0);
+}
+
 TEST(AnoSkills, LadybugsStingTurnAndLeave) {
     Court game{noWarriors + allSkills};
     buildingscript& house = game.house(game.beyondTheScythes);

@@ -123,6 +123,9 @@ void Ano::reset() {
     if (leaping()) topazreset();
     const anorig& rig = anorig::worn();
     for (const Obj& companion : {rig.mcoctopus, rig.mchawk, rig.mcdragon, rig.mcbat}) companion->setState(folded);
+    // An arm that is out brings its catch home even if she is hidden meanwhile.
+    for (const Obj& arm : rig.mcoctopus->children())
+        if (arm->nameHas("fxoctopushand")) arm->setParent(object);
 }
 
 void Ano::throwJelly(Vec3 pos, int cost) {

@@ -112,8 +112,9 @@ void Ano::reachOut() {
 void Ano::snatch(Object& human) {
     battle->sounds.channelthisaudio(handSound);
     rubystealper = grabEvery;
-    Object& queen = *rig().mcqueen;
-    Object& hand = spawn(fxrubyhand, queen.position() + Vec3{thousandths(-200, 199), thousandths(0, 199)}, queen);
+    Object& octopus = *rig().mcoctopus;
+    const Vec3 root = octopus.part("mcbeast")->position() + Vec3{thousandths(-100, 99), thousandths(-199, -100)};
+    Object& hand = spawn(fxrubyhand, root, octopus);
     hand.get<grabberscript>().govetterissnap(human, handSteps, handSteps, [] {
         if (battle->health.vorldead) return;
         Health::sparkle("green");

@@ -285,6 +285,7 @@ void Ano::goskillemerald() {
     for (int k = 0; k < ceilwhole(Played::skill(emeraldSlot)); ++k) {
         humanscript& bug = enlist(spawn(fxladybug, {View::left() - 1, battle->mcvorl->y() + 0.3f * k}), "ladybug",
                                   ceilwhole(Played::skill2(emeraldSlot)), 0.25f);
+        bug.object.part("mcbug")->moveBy(0.3f * (k % 3 - 1), 0);  // so that they are not seen as one column
         bug.movespdxtemp = 2 * flySpeed;
         bug.aspdtemp = state::splashscript::tuning.ladybugaspd;
     }

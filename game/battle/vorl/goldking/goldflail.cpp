@@ -54,13 +54,9 @@ private:
         out = recalled ? out - stepBack : std::min(out + stepOut, reach);
         if (out <= 0) return object.destroy();
         object.setRotation(std::fmod(object.rotation() + degreesAStep, 360.f));
-        place(*mchead, out);
-        for (int i = 0; i < chain.size(); ++i) place(*chain[i], out * i / links);
-    }
-
-    static void place(Object& part, float distance) {
-        part.setLocalPosition({distance, 0});
-        part.setRotation(0);
+        mchead->setLocalPosition({out, 0});
+        mchead->setRotation(0);
+        for (int i = 0; i < chain.size(); ++i) chain[i]->setLocalPosition({out * i / links, 0});
     }
 
     List<Obj> chain;

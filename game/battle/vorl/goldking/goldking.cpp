@@ -65,6 +65,17 @@ void endSkills() {
         if (flail) flail->destroy();
 }
 
+// The corpse has the fan as he left it.
+void dressCorpse(Object& corpse) {
+    corpse.part("mcparent")->wear(splashscript::skinlooks.goldkingparentanimator[Played::skin()]);
+    const List<Obj>& fan = goldkingrig::worn().mcspearpillar;
+    const List<Obj> copies = corpse.part("mcspearpillar")->children();
+    for (int i = 0; i < fan.size(); ++i) {
+        copies[i]->setActive(fan[i]->active());
+        Goldking::tipOf(*copies[i])->setActive(Goldking::tipOf(*fan[i])->active());
+    }
+}
+
 void fill(Moves& moves) {
     moves.fights = true;
     moves.melee = [](float damage) { self().punch(damage); };
@@ -92,9 +103,7 @@ void fill(Moves& moves) {
         if (Holds::runsOut(self().goldkinglazerduration)) Goldking::stopLasers();
     };
     moves.endHold = endMidas;
-    moves.dressCorpse = [](Object& corpse) {
-        corpse.part("mcparent")->wear(splashscript::skinlooks.goldkingparentanimator[Played::skin()]);
-    };
+    moves.dressCorpse = dressCorpse;
     moves.reset = moves.died = endSkills;
 }
 const Moves::Entry entry{Vorl::goldking, fill};
