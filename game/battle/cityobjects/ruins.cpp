@@ -14,10 +14,12 @@
 namespace battle {
 
 static const Effect collapseblast{"collapseblast"};
-static const TemplateList hallframelist{"hallframelist"}, cloudframelist{"cloudframelist"};
+static const TemplateList hallframelist{"hallframelist"}, fossilframelist{"fossilframelist"},
+    cloudframelist{"cloudframelist"};
 
 static const TemplateList& ruinsOf(int stage) {
     if (isIndoors(stage)) return hallframelist;
+    if (stage == Stage::fossilFalls) return fossilframelist;
     return stage == Stage::cloudNine ? cloudframelist : Lists::buildingframelist;
 }
 
