@@ -4,11 +4,18 @@
 
 namespace den {
 
-// The den's decorations and stickers. None is shown or sold yet.
+// What the vorl has bought for its home, a piece a level, and the stickers that secrets have earned.
 class Decorations : public DenRoom {
 public:
-    void loadvorldecorvisual() {}
-    void loaddecorsticker() {}
+    void begin();
+    void loadvorldecorvisual(bool effect);  // with it, a new piece arrives in a shine
+
+private:
+    void loaddecorsticker();
+
+    NEEDED_PART(mcbgtype);
+    PARTS(mcdecorsticker);
+    Obj mcvorldecor;
 };
 
 }  // namespace den

@@ -4,6 +4,7 @@
 #include "game/den/denpanels.h"
 #include "game/den/mutationlab.h"
 #include "game/den/pet.h"
+#include "game/den/petting.h"
 #include "game/den/questboard.h"
 #include "game/den/skillsky.h"
 #include "game/state/handover.h"
@@ -20,7 +21,7 @@ const int& vorl = splashscript::handover.vorlused;
 
 constexpr float glideStep = 0.2f;
 constexpr Vec2 designedHalfView{6.4f, 3.6f};
-constexpr int doomterra = 2, vetteris = 3, firstVorlOfLastAct = 6;
+constexpr int azurath = 1, doomterra = 2, vetteris = 3, firstVorlOfLastAct = 6;
 constexpr int starsComeOut = 1, starsFade = 3;
 
 // From the idle view.
@@ -88,18 +89,17 @@ void DenCamera::restAt(Area area) const {
 void DenCamera::loadidle() {
     lightLab(false);
     restAt(Area::idle);
-    Pet& pet = den().pet;
-    for (const Obj& button : {btnmutations, btncities, btnskills, btnquestoption, pet.mcuitama}) button->show();
-    pet.btnvorlhappy->collider().setEnabled(true);
-    pet.loaduitama();
+    for (const Obj& button : {btnmutations, btncities, btnskills, btnquestoption}) button->show();
+    den().petting.btnvorlhappy->collider().setEnabled(true);
+    den().pet.loaduitama();
     den().panels.btnupgradesetting->show();
-    mcnewquest->setActive(splashscript::handover.newquestnotif && !QuestBoard::locked);
+    mcnewquest->setActive(splashscript::handover.newquestnotif);
     mcnewskills->setActive(SkillSky::unlocked(0) && splashscript::progress.vorlskillpts[vorl] > 0);
 }
 
 void DenCamera::hideIdleButtons() {
     hideAll({btnmutations, btncities, btnskills, btnquestoption, den().pet.mcuitama});
-    den().pet.btnvorlhappy->collider().setEnabled(false);
+    den().petting.btnvorlhappy->collider().setEnabled(false);
 }
 
 void DenCamera::goTo(Area area) {
@@ -147,7 +147,7 @@ void DenCamera::lightLab(bool lit) {
     if (vorl == doomterra) mcholelighting->setState(lit);
     if (vorl == vetteris) mcscreen->setState(lit);
     if (vorl == vetteris && lit) mcscreen->show();
-    if (!lit) mcwaterlighting->hide();
+    mcwaterlighting->setActive(vorl == azurath && lit);
 }
 
 }  // namespace den

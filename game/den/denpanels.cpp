@@ -2,6 +2,7 @@
 
 #include "game/den/citymap.h"
 #include "game/den/dencamera.h"
+#include "game/den/piles.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/stage.h"
@@ -65,7 +66,10 @@ void DenPanels::loadoptionsvolume() {
     updatevorlvolbgm();
 }
 
-void DenPanels::updatevorlvolbgm() { soundbgm->sound().volume = splashscript::settings.vorlvolbgm / 100; }
+void DenPanels::updatevorlvolbgm() {
+    soundbgm->sound().volume = splashscript::settings.vorlvolbgm / 100;
+    den().piles.soundbgmcleaning->sound().volume = soundbgm->sound().volume * splashscript::tuning.soundbalancer;
+}
 
 void DenPanels::updatebgmsound() {
     soundbgm->sound().volume = splashscript::settings.vorlvolbgm / 100 * splashscript::tuning.soundbalancer;

@@ -1,6 +1,7 @@
 #include "game/den/densetup.h"
 
 #include "game/den/armamentplaces.h"
+#include "game/den/bubbles.h"
 #include "game/den/citymap.h"
 #include "game/den/decorations.h"
 #include "game/den/denbirds.h"
@@ -9,6 +10,9 @@
 #include "game/den/labtabs.h"
 #include "game/den/mutationlab.h"
 #include "game/den/pet.h"
+#include "game/den/petting.h"
+#include "game/den/piles.h"
+#include "game/den/questboard.h"
 #include "game/den/skillsky.h"
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
@@ -94,19 +98,19 @@ void DenSetup::run() {
         mcdummymouse->setPosition(splashscript::belongings.mccursortemp->position());
     ui::Transition::arrive();
 
-    mcbgtype->setState(vorl);
-    home.pet.mcvorlbaby->setState(vorl);
-    home.pet.loadselisihwaktu();
-    every(1, [&home] { home.pet.loadselisihwaktu(); });
-    home.decorations.loadvorldecorvisual();
-    home.decorations.loaddecorsticker();
-
     home.panels.begin();
     home.tabs.begin();
     home.lab.begin();
     home.sky.begin();
     home.map.begin();
     home.camera.begin();
+    home.decorations.begin();
+    home.pet.begin();
+    home.piles.begin();
+    home.petting.begin();
+    home.bubbles.begin();
+    home.pet.loaduitama();
+    home.quests.hidequests();
     home.birds.begin();
     if (progress.vorlpts[vorl] == 0 && progress.vorllevel[vorl] == 1) home.panels.loadtutorial();
     home.prepsavegame();

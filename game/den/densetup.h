@@ -10,7 +10,6 @@ public:
     void run();
 
 private:
-    NEEDED_PART(mcbgtype);
     PART(mcdummymouse);
 };
 

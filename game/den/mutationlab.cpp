@@ -1,10 +1,12 @@
 #include "game/den/mutationlab.h"
 
 #include "game/den/armamenttab.h"
+#include "game/den/decorshop.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
 #include "game/den/labtabs.h"
 #include "game/den/prices.h"
+#include "game/den/statspanel.h"
 #include "game/den/valuetexts.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
@@ -63,7 +65,7 @@ void MutationLab::hidemutationbtn() {
 
 void MutationLab::hidemutationui() {
     den().tabs.hide();
-    hideAll({mcmutationinfo, mcmutationdesc});
+    hideAll({mcmutationinfo, mcmutationdesc, den().stats.mcvorlstats});
 }
 
 void MutationLab::loadmutationpts() {
@@ -121,6 +123,7 @@ void MutationLab::upgradethismutation() {
 
 void MutationLab::cancelmutations() {
     enableButtons(true);
+    den().stats.mcvorlstats->hide();
     den().panels.close(*mcmutationdesc);
 }
 
@@ -140,6 +143,7 @@ void MutationLab::createmutationprize(int prize, Vec3 at) {
     for (const Obj& text : {label.txt1, label.txt2}) text->setText("+" + numText(prize));
     progress.vorlpts[vorl] += static_cast<float>(prize);
     txtmutationpts->setText(numText(progress.vorlpts[vorl]));
+    den().shop.showPoints();
 }
 
 }  // namespace den

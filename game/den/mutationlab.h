@@ -18,6 +18,7 @@ public:
     void openFromButton(int ke);
     void upgradethismutation();
     void cancelmutations();
+    void enableButtons(bool enabled);
 
     void lumvikgoupgrade();                        // for every purchase in the den
     void createmutationprize(int prize, Vec3 at);  // does not save
@@ -25,7 +26,6 @@ public:
 private:
     void loadthismutationbtn(int ke);
     void loadthismutation(int ke);
-    void enableButtons(bool enabled);
 
     PARTS(btnmutationlist);
     NEEDED_PART(mcmutationinfo);

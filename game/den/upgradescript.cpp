@@ -3,8 +3,10 @@
 #include "game/den/armamentdetail.h"
 #include "game/den/armamenttab.h"
 #include "game/den/bestiary.h"
+#include "game/den/bubbles.h"
 #include "game/den/citymap.h"
 #include "game/den/decorations.h"
+#include "game/den/decorshop.h"
 #include "game/den/denbirds.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
@@ -12,8 +14,11 @@
 #include "game/den/labtabs.h"
 #include "game/den/mutationlab.h"
 #include "game/den/pet.h"
+#include "game/den/petting.h"
+#include "game/den/piles.h"
 #include "game/den/questboard.h"
 #include "game/den/skillsky.h"
+#include "game/den/statspanel.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/secretpopups.h"
@@ -33,16 +38,21 @@ upgradescript::upgradescript()
       armaments(rooms.make<ArmamentTab>()),
       detail(rooms.make<ArmamentDetail>()),
       bestiary(rooms.make<Bestiary>()),
+      stats(rooms.make<StatsPanel>()),
       sky(rooms.make<SkillSky>()),
       map(rooms.make<CityMap>()),
       quests(rooms.make<QuestBoard>()),
       pet(rooms.make<Pet>()),
+      piles(rooms.make<Piles>()),
+      petting(rooms.make<Petting>()),
+      bubbles(rooms.make<Bubbles>()),
       decorations(rooms.make<Decorations>()),
+      shop(rooms.make<DecorShop>()),
       popups(rooms.make<ui::SecretPopups>()) {}
 
 void upgradescript::start() { setup.run(); }
 
-// The saved counts of meat and poop stay as they are, since none is laid out in the den.
+// Meat and piles store their counts as they come and go.
 void upgradescript::prepsavegame() { state::splashscript::savegame(); }
 
 Routine DenRoom::reveal(const List<Obj>& buttons, std::function<void(int ke)> draw) {

@@ -11,8 +11,10 @@ namespace den {
 class ArmamentDetail;
 class ArmamentTab;
 class Bestiary;
+class Bubbles;
 class CityMap;
 class Decorations;
+class DecorShop;
 class DenBirds;
 class DenCamera;
 class DenPanels;
@@ -20,8 +22,11 @@ class DenSetup;
 class LabTabs;
 class MutationLab;
 class Pet;
+class Petting;
+class Piles;
 class QuestBoard;
 class SkillSky;
+class StatsPanel;
 
 // The den: what is where. Progress lives in the shared state; the rooms show it and change it.
 class upgradescript : public Component {
@@ -39,11 +44,16 @@ public:
     ArmamentTab& armaments;
     ArmamentDetail& detail;
     Bestiary& bestiary;
+    StatsPanel& stats;
     SkillSky& sky;
     CityMap& map;
     QuestBoard& quests;
     Pet& pet;
+    Piles& piles;
+    Petting& petting;
+    Bubbles& bubbles;
     Decorations& decorations;
+    DecorShop& shop;
     ui::SecretPopups& popups;
 
     void prepsavegame();

@@ -7,8 +7,8 @@
 #include "game/state/texts.h"
 #include "game/state/tuning.h"
 #include "game/ui/cursorscript.h"
+#include "tests/den/inden.h"
 #include "tests/support/simpleplayer.h"
-#include "tests/ui/menus.h"
 
 namespace {
 
@@ -16,15 +16,7 @@ using den::ValueTexts;
 using state::QuestSlot;
 using state::splashscript;
 
-struct Den : tests::Menus {
-    void enter(const std::string& prepare) {
-        player.play("scene \"main menu\"\n" + prepare + "\nscene upgrade\nrun 1");
-    }
-    void visit(const std::string& button, const std::string& prepare) {
-        enter(prepare);
-        player.play("click " + button + "\nrun 1.5");
-    }
-    void press(const std::string& button) { player.play("click " + button + "\nrun 0.3"); }
+struct Den : tests::InDen {
     static int marker(const char* button) { return shown(button).part("mcgem")->state(); }
 };
 

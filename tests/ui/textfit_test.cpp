@@ -153,6 +153,13 @@ TEST_P(TextFits, InTheDen) {
     pressEach({"btntutorialupgradeok", "btnoption", "btntoexit", "btnupgradeexitcancel", "btncloseupgradeoption"});
     progress.vorlcityreached[0] = 6;
     press("btnquestoption", 1.5f);
+    handover.questcompletedfx[0] = 1;
+    press("btnquest", 1);
+    pressEach({"btnquestcancel", "btnsecret"});
+    pointAt(shown("btnachievementsymbol").position());
+    readAll();
+    while (player.canClick("btnnextsecret")) press("btnnextsecret", 0.05f);
+    press("btnclosesecret");
     press("btnquesttoidle", 1.5f);
     press("btncities", 2);
     for (int city = 1; city <= 7; ++city) pressEach({"btncity" + numText(city), "btncitycancel"});
@@ -177,7 +184,12 @@ TEST_P(TextFits, OfEachVorlsLabSkyAndHelp) {
                     press(close, 0.02f);
                 }
         };
+        for (int& level : progress.vorldecorowned[vorl]) level = std::max(level, vorl % 2 - 1);
+        press("btntamadecor");
+        while (player.canClick("btnnextdecor")) press("btnnextdecor", 0.05f);
+        press("btndecorclose");
         press("btnmutations", 2);
+        pressEach({"btnvorlstats", "btnvorlstatscancel"});
         eachDetail("btnmutation", progress.vorlmutationlvl[vorl], {-1, 3, 4}, "btnmutationcancel");
         press("btnmutationbackidle", 1);
         press("btnskills", 1.5f);

@@ -1,0 +1,53 @@
+#include "game/den/decorations.h"
+
+#include "game/den/dentemplates.h"
+#include "game/den/prices.h"
+#include "game/state/handover.h"
+#include "game/state/secrets.h"
+#include "game/state/splashscript.h"
+
+namespace den {
+namespace {
+
+using state::splashscript;
+
+const int& vorl = splashscript::handover.vorlused;
+const Template fxdecorunlocked{"fxdecorunlocked"};
+
+const List<int> stickerSecrets{0, 1, 2, 3, 4, 5, 15, 48, 49, 50, 51, 52};
+
+List<int>& owned() { return splashscript::progress.vorldecorowned[vorl]; }
+int firstSticker() { return Prices::all().decorcost[vorl].indexOf(-1); }
+
+}  // namespace
+
+void Decorations::begin() {
+    const List<int>& levels = Prices::all().decoramount[vorl];
+    for (int entry = 0; entry < levels.size(); ++entry)
+        owned()[entry] = std::clamp(owned()[entry], -1, levels[entry] - 1);
+    spawn(DenTemplates::home(vorl), mcbgtype->position(), *mcbgtype);
+    mcvorldecor = spawn(DenTemplates::decorations(vorl), mcbgtype->position(), *mcbgtype);
+    loadvorldecorvisual(false);
+    loaddecorsticker();
+}
+
+void Decorations::loadvorldecorvisual(bool effect) {
+    for (int item = 0; item < firstSticker(); ++item) {
+        const List<Obj> pieces = mcvorldecor->part("item" + numText(item))->children();
+        for (int level = 0; level < pieces.size(); ++level) {
+            const bool has = level <= owned()[item];
+            if (effect && has && !pieces[level]->activeSelf()) spawn(fxdecorunlocked, pieces[level]->position());
+            pieces[level]->setActive(has);
+        }
+    }
+}
+
+void Decorations::loaddecorsticker() {
+    for (int sticker = 0; sticker < stickerSecrets.size(); ++sticker) {
+        const bool earned = splashscript::secrets.complete(stickerSecrets[sticker]);
+        if (earned) owned()[firstSticker() + sticker] = 0;
+        mcdecorsticker[sticker]->setActive(earned);
+    }
+}
+
+}  // namespace den
