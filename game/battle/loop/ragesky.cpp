@@ -29,9 +29,8 @@ int skyLook(int stage, int phase) {
     return battle->lists.skybgdefault[stage];
 }
 
-int cloudLook(int stage, int phase) {
-    if (phase >= vorlskyfxtreshold2) return 2;
-    if (phase >= vorlskyfxtreshold1) return 1;
+int cloudLook(int stage) {
+    if (const int anger = RageSky::anger()) return anger;
     return stage == Stage::halloween ? 3 : stage == Stage::cloudNine ? 1 : 0;
 }
 
@@ -42,6 +41,11 @@ void showLook(Object& part, int look, int stage) {
 }
 
 }  // namespace
+
+int RageSky::anger() {
+    const int phase = battle->score.vorlptsphase;
+    return phase >= vorlskyfxtreshold2 ? 2 : phase >= vorlskyfxtreshold1 ? 1 : 0;
+}
 
 void RageSky::phaseRose(int from, int to) {
     const auto crossed = [&](int threshold) { return from < threshold && threshold <= to; };
@@ -54,7 +58,7 @@ void RageSky::updateskycolor() {
     for (const Obj& sky : battle->lands.skylist) {
         if (!sky) continue;
         showLook(*sky, skyLook(stage, phase), stage);
-        for (Object* cloud : sky->inside()) showLook(*cloud, cloudLook(stage, phase), stage);
+        for (Object* cloud : sky->inside()) showLook(*cloud, cloudLook(stage), stage);
     }
 }
 

@@ -9,6 +9,7 @@ class RageSky : public Room {
 public:
     void phaseRose(int from, int to);
     void updateskycolor();
+    static int anger();  // 0 calm, 1 the weather gathers, 2 it breaks
 
 private:
     void goragesky();
