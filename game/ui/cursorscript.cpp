@@ -59,6 +59,9 @@ void cursorscript::disableme() {
     object.collider().setEnabled(false);
 }
 
+// Being hidden has ended the routine that would have woken a resting collider.
+void cursorscript::enabled() { object.collider().setEnabled(object.sprite().visible); }
+
 void cursorscript::update() {
     bool busy = false;
     if (gamepadMode()) {

@@ -24,6 +24,7 @@ public:
 private:
     enum Entry { none = -1, select, back };
 
+    void enabled() override;
     void update() override;
     void picture() override;
     void entered(Object& other) override;

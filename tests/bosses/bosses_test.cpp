@@ -28,6 +28,7 @@ struct Boss {
     int level;                       // of the vorl that is to beat it
     std::vector<std::string> moves;  // values of `boss1beha`; it is killed in each
     const char* lastScene = "result";
+    bool longFight = false;  // for one seed its vorl has all its skills, which spares the suite twenty minutes of play
 };
 
 const Boss bosses[]{
@@ -40,6 +41,11 @@ const Boss bosses[]{
      30,
      {"boss3wavenow", "boss3summonarmynow", "boss3blueforeverwait", "boss3greenforeverwait", "boss3gofakeoneshoot",
       "boss3goultimatewait"}},
+    {Stage::cloudNine,
+     50,
+     {"prepswordidle", "waitpreplazer1", "waitpreplazer2", "lazerright", "prepslash", "goflytop", "backright", "weak"},
+     "ending",
+     true},
 };
 
 void PrintTo(const Boss& row, std::ostream* out) { *out << "stage " << row.stage; }
@@ -47,8 +53,9 @@ void PrintTo(const Boss& row, std::ostream* out) { *out << "stage " << row.stage
 buildingscript& boss() { return battle->fight.boss(); }
 
 std::string levels(const Boss& row, int vorl) {
+    const std::string skills = row.longFight && seeds().size() == 1 ? "maxout " + numText(vorl) + "\n" : "";
     return "set vorllevel[" + numText(vorl) + "] " + numText(row.level) + "\nset vorlcityreached[" + numText(vorl) +
-           "] " + numText(row.stage) + "\n";
+           "] " + numText(row.stage) + "\n" + skills;
 }
 
 void expectOneVictory(Player& player, const Boss& row, int vorl = 0) {
@@ -71,7 +78,7 @@ protected:
             player.play("set vorlhptemp 9000000\nset vorlhp 9000000");
             SimplePlayer hands(player);
             ASSERT_TRUE(hands.playUntil("onbossfight == 1", 2000));
-            ASSERT_TRUE(hands.playUntil("stagewin == 1", 2000)) << boss().boss1beha << " at " << boss().hp;
+            ASSERT_TRUE(hands.playUntil("stagewin == 1", 4000)) << boss().boss1beha << " at " << boss().hp;
             ASSERT_TRUE(hands.playUntil([&] { return Scenes::current() == row.lastScene; }, 60));
             expectOneVictory(player, row, vorl);
         }

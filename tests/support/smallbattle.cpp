@@ -1,5 +1,6 @@
 #include "tests/support/smallbattle.h"
 
+#include "game/battle/bosses/boss6/godfeet.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/view.h"
@@ -60,6 +61,7 @@ void trample(Player& player) {
     if (battle) {
         battle->health.vorlhp = battle->health.vorlhptemp;
         fellBlocker();
+        battle::room<battle::GodFeet>().clickstomped();
     }
     player.step();
 }

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "game/battle/bosses/boss6/godcloud.h"
 #include "game/battle/cityobjects/bgcarscript.h"
 #include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/loop/health.h"
@@ -22,6 +23,7 @@ using battle::buildingscript;
 Yard::Yard(int stage, int vorl, const std::string& prepare) : SmallBattle(7, stage, vorl, prepare) {
     battle->march.cameramovespd = battle->march.titlebonusspeed = 0;
     step(5);
+    battle::room<battle::GodCloud>().godcloudtime = -1;
     clear();
     battle->score.vorlpts = 0;  // it has trodden on a thing or two by now
     afterFrame = [this] {

@@ -59,6 +59,7 @@ struct BossRow {
     bool freeMovement = false;   // the player walks the vorl with the two buttons
     bool walksOn = true;         // the vorl, after the boss has burst
     const char* tune = nullptr;  // of its fight, in place of the battle's
+    bool blocksVorl = true;      // its body stands in the way
 };
 
 // What all boss fights share: the boss's creation and the start of the fight.

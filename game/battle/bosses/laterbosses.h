@@ -6,6 +6,5 @@
 namespace battle {
 
 inline void createbossshipfunnelshot() {}
-inline void resetcloudparticlepos(Object& particle) { particle.destroy(); }
 
 }  // namespace battle

@@ -1,8 +1,6 @@
 // What a hit on a boss, or on one of its parts, does to the fight.
 #include "game/battle/bosses/bar.h"
 #include "game/battle/bosses/boss5/boss5.h"
-#include "game/battle/bosses/boss6/cloudswords.h"
-#include "game/battle/bosses/boss6/godcloud.h"
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/puzzle.h"
@@ -50,18 +48,6 @@ void hurtShipPart(buildingscript& part, int damage) {
     }
 }
 
-void hurtGod(buildingscript& god) {
-    constexpr std::array marks{90, 70, 50, 30};
-    for (size_t i = 0; i < marks.size(); ++i) {
-        if (god.ultiper[i] || !below(god.hp, marks[i], god)) continue;
-        god.ultiper[i] = 1;
-        god.boss1goultimate = true;
-        break;
-    }
-    GodCloud::activatecloudparticle(static_cast<float>(god.hp) / god.hptemp);
-    if (below(god.hp, 60, god)) CloudSwords::activatecloudsword();
-}
-
 }  // namespace
 
 void BossRow::armAtMarks(buildingscript& boss, int damage) {
@@ -76,8 +62,7 @@ void buildingscript::hurtBoss(int damage, Vec3 pointkuhit, Word attacker) {
     if (attacker.has("fxclaw") || attacker.has("fxtreestomp")) battle->puzzle.createclawtorobot(pointkuhit);
     if (const Obj flinch = object.part("mcflinch")) flinch->setState(1);
     boss1treshold -= damage;
-    if (currentStage() == Stage::cloudNine) hurtGod(*this);
-    else BossRow::current().struck(*this, damage);
+    BossRow::current().struck(*this, damage);
     battle->bossbar.adjustbosshp();
 }
 

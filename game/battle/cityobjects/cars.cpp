@@ -1,6 +1,5 @@
 // The movement routine of all vehicles, and the steps of those that keep to the ground.
 #include "game/battle/bosses/boss1/boss1attacks.h"
-#include "game/battle/bosses/boss6/boss6.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/machines.h"
@@ -158,9 +157,7 @@ void handBack(Self& self) {
 
 void handBye(Self& self) {
     self.object.moveBy(0.1f, 0);
-    if (self.object.x() <= View::right() + 2) return;
-    Boss6::godhanddone();
-    battle->pools.destroythisbuilding(self.buildingno);
+    if (self.object.x() > View::right() + 2) battle->pools.destroythisbuilding(self.buildingno);
 }
 
 void crateDrop(Self& self) {

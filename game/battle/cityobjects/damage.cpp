@@ -98,7 +98,6 @@ void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool
     if (object.x() >= View::fog()) return;
     if (battle->health.vorldead && isOfTheBoss(*this)) return;  // the first end holds
 
-    if (tipe == "boss" && currentStage() == Stage::cloudNine && boss1beha != "weak") damage /= 4;
     if (tipe == "boss") BossRow::current().soften(*this, damage);
     const Blow blow{damage, pointkuhit, isaclaw, isalazer, namae};
     showImpact(*this, blow);

@@ -1,6 +1,7 @@
 #include "game/battle/effects/missilescript.h"
 
 #include "game/battle/bosses/boss1/boss1attacks.h"
+#include "game/battle/bosses/boss6/cloudswords.h"
 #include "game/battle/bosses/laterbosses.h"
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/amount.h"
@@ -120,7 +121,7 @@ bool missilescript::leftTheScreen() {
     const Vec3 at = object.position();
     const bool above = at.y > view.top + 1, below = at.y < view.bottom - 1;
     if (above && kind == Kind::cloudParticle) {
-        resetcloudparticlepos(object);
+        CloudSwords::resetcloudparticlepos(object);
         return true;
     }
     if (above && kind == Kind::mountain) Doomterra::createerruptionmeteor();

@@ -50,8 +50,8 @@ void Countdowns::squash() {
         if (due(stompeddpsduration, 0.5f)) battle->health.kurangihpvorl(-750);
     } else if (onstomped == 0 && vorl.scale().y >= 1) {
         onstomped = -1;
-        theVorl().gowalk();
         vorl.setScale(1);
+        if (battle->holds.vorlwaitskillno == -1 && !battle->cinematicmode) battle->holds.walkOn();
     }
 }
 

@@ -59,8 +59,7 @@ bool atTheLimit(int direction) {
 void March::step() {
     if (battle->defeat.wreckInTheWay()) return;
     const int stage = currentStage();
-    const bool cameraAlwaysFollows =
-        (stage == Stage::fossilFalls || stage == Stage::cloudNine) && battle->fight.onbossfight;
+    const bool cameraAlwaysFollows = BossRow::current().freeMovement && battle->fight.onbossfight;
     if ((battle->walking.cantwalk || battle->health.vorldead) && !cameraAlwaysFollows) return;
 
     const bool arenaInView = !advanceLands();

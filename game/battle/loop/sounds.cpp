@@ -47,7 +47,7 @@ void Sounds::setallsecondarybgmvol() {
 
 void Sounds::watchMusic() {
     if (soundbgm->sound().isPlaying()) return;
-    if (currentStage() == Stage::cloudNine && battle->fight.onbossfight) playbgm();
+    if (BossRow::current().tune && battle->fight.onbossfight) playbgm();
     else if (bgmsilencetime == -1) bgmsilencetime = secondsBetweenTracks;
 }
 

@@ -50,7 +50,7 @@ void Walking::bosshugadjust(int yetu) { bosshug = std::max(0, bosshug + yetu); }
 
 void Walking::cekvorlbodyblocked(Object& objtabrak) {
     const buildingscript* building = objtabrak.find<buildingscript>();
-    if (!building || (building->tipe == "boss" && currentStage() == Stage::cloudNine)) return;
+    if (!building || (building->tipe == "boss" && !BossRow::current().blocksVorl)) return;
     if (objtabrak.nameHas("mcbuildingdynamite")) {
         battle->pools.dynamitebuildingfuse(objtabrak);
         return;

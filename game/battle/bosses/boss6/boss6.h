@@ -1,12 +1,112 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "game/battle/ingamescript.h"
 
 namespace battle {
 
-// What the god's hands report. The god does not fight yet.
-struct Boss6 {
-    static void godhanddone() {}
+class buildingscript;
+
+// King Nimbus's mind: a table from `boss1beha` to what he does in each step, when his countdown has run out, or when
+// his flight has ended. His moves stand in swords.cpp, lasers.cpp and summons.cpp.
+class Boss6 : public Component {
+public:
+    enum Move { swordVolley, pillarsFromOneSide, pillarsFromBothSides, followLaser, slash, summonWave, moveCount };
+    enum Look { flying, resting, charging, firing, calling, windingUp, slashing, dazed, shaking, dying };
+
+    NEEDED_PART(txtstunned);
+    NEEDED_PART(txtstunnedshadow);
+    FIELD(int, boss1lastorder, 0);
+    FIELD(int, healper, 0);  // decisions until a wave is due
+    List<Obj> fxgodlazerpillarlist;
+
+    static Boss6& king();
+
+    void create(const Object& road);
+    void activateboss6();
+    void boss6idle();
+    void begin(Move move);
+    void boss6goweak(int selama);
+    void boss6backtop();
+    void boss6backright();
+    void soften(int& damage) const;
+    void struck();
+    void die();
+    void burst();  // after his last words
+    void deathLights();
+
+    float healthShare() const;
+    bool below(int percent) const;
+
+private:
+    struct Rule {
+        void (Boss6::*eachStep)() = nullptr;
+        void (Boss6::*atExpiry)() = nullptr;
+        void (Boss6::*onArrival)() = nullptr;
+    };
+
+    void boss6timer();
+    void descend();
+    void boss6decideskill();
+    Move drawMove();
+    void boss6flyback();
+    void countDownWeakness();
+    void shake();
+    bool diedAloft() const;
+
+    // swords.cpp
+    void planVolleys();
+    void boss6prepsword();
+    void createswordgodmarker();
+    void shotgodsword();
+    void nextVolley();
+    void creategodslash();
+
+    // lasers.cpp
+    void planPillarsFromOneSide();
+    void planPillarsFromBothSides();
+    void chargePillars();
+    void layPillars();
+    void creategodlazerpillarhere(float xe);
+    void enabledallgodlazerpillar();
+    void tiltMug();
+    void aimMug();
+    void pour();
+    void boss6lazerfollow();
+    void sweep();
+    void switchBeam(bool on);
+
+    // summons.cpp
+    void planWave();
+    void summonNext();
+    static void createangelsword();
+    static void clearLeftovers();
+    void leaveUpwards();
+    void leaveRightwards();
+    void returnFromAbove();
+    void returnFromTheRight();
+    void beHome();
+
+    void look(Look state, bool variant = false);  // the variant summons, pours, throws or dies aloft
+    void showCount(const std::string& count);
+    void wait(const char* behaviour, float seconds);
+    void flyTo(const char* behaviour, float x, float y);
+    void rise(const char* behaviour, float x);
+    void hum(int sound);
+    void humCharging();
+    void humFiring();
+    bool is(std::string_view behaviour) const;
+    int band() const;  // 0 while healthy; 1, 2, 3 below 70, 50, 30 %
+    buildingscript& body() const;
+
+    static constexpr float flightStep = 0.15f;
+    static constexpr int chargeSound = 53;
+
+    Vec3 home, posmati;
+    float boss1time = 0, soundpowerupsmoke = 0, boss5lazerpulsetime = 0, godvillaindeathlighttimer = 0;
+    int boss1counter = 0;  // volleys or sweeps left
+    int swordterakir = 0;
+    List<int> boss1spawnlist;
+    List<float> boss6lazerlocation;
 };
 
 }  // namespace battle
