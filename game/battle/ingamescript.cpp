@@ -30,7 +30,6 @@
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/endless.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
@@ -68,7 +67,6 @@ ingamescript::ingamescript()
       pools(rooms.make<Pools>()),
       lands(rooms.make<Lands>()),
       street(rooms.make<Street>()),
-      endless(rooms.make<Endless>()),
       vorlspawn(rooms.make<VorlSpawn>()),
       tick(rooms.make<Tick>()),
       march(rooms.make<March>()),

@@ -17,7 +17,6 @@ class Crowd;
 class Deaths;
 class Drops;
 class Effects;
-class Endless;
 class EnemyFire;
 class Feats;
 class Health;
@@ -80,7 +79,6 @@ public:
     Pools& pools;
     Lands& lands;
     Street& street;
-    Endless& endless;
     VorlSpawn& vorlspawn;
     Tick& tick;
     March& march;

@@ -75,7 +75,6 @@ void CityMap::loadthiscity(int ke) {
     txtpumpkinkey1->setText("1/" + numText(keys));
     ui::setAvailable(*btncitygo, !pumpkins || keys >= 1);
     btnendless->setActive(ke < state::Stage::tutorial);
-    ui::setAvailable(*btnendless, Scenes::exists("endless"));
 }
 
 void CityMap::chooseCheckpoint(int checkpoint) {

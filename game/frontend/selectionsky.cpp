@@ -33,16 +33,16 @@ void SelectionSky::bgloaddone() {
 void SelectionSky::awaitStrike() {
     bg1wait = after(Random::range(1, 3), [this] {
         awaitStrike();
-        strike();
+        strike(*mcweather);
     });
 }
 
-void SelectionSky::strike() {
+void SelectionSky::strike(Object& weather) {
     const bool meteor = Random::half();
     const Box view = Camera::view();
     const float x = view.left + Random::range(20, 80) / 100.f * view.width();
-    if (meteor) spawn(fxbgmeteor, {x, 4.03f}, *mcweather).get<parentscript>().mc1->setState(Random::below(2));
-    else spawn(fxbgthunder, {x, 1.88f}, *mcweather);
+    if (meteor) spawn(fxbgmeteor, {x, 4.03f}, weather).get<parentscript>().mc1->setState(Random::below(2));
+    else spawn(fxbgthunder, {x, 1.88f}, weather);
 }
 
 void SelectionSky::burnMountains() {

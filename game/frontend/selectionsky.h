@@ -9,11 +9,11 @@ namespace frontend {
 class SelectionSky : public Room {
 public:
     void loadbgact(int act);
-    void bgloaddone();  // starts the weather anew, if this act has any
+    void bgloaddone();                    // starts the weather anew, if this act has any
+    static void strike(Object& weather);  // a meteor or a thunder
 
 private:
     void awaitStrike();
-    void strike();
     void burnMountains();
 
     PARTS(mcbglist);

@@ -93,7 +93,8 @@ TEST_P(RandomInput, HalfAnHourBreaksNothingAndLeaksNothing) {
     // Scenes and templates are prepared when first needed and then kept; that is no leak.
     for (const auto& [key, data] : Content::templates().entries()) Template::named(key).blueprint();
     player.play(
-        "scene \"main menu\"\nscene \"vorl selection\"\nscene upgrade\nscene result\nscene ending\nbattle 0 "
+        "scene \"main menu\"\nscene \"vorl selection\"\nscene upgrade\nscene result\nscene ending\nscene "
+        "endless\nbattle 0 "
         "0\nrestart");
     for (int vorl = 0; vorl < 9; vorl += GetParam() % 2 + 1)
         player.play("set vorldonetutorial[" + numText(vorl) + "] 1");
@@ -102,7 +103,7 @@ TEST_P(RandomInput, HalfAnHourBreaksNothingAndLeaksNothing) {
     Monkey monkey(player, GetParam());
     monkey.play(5);
     const size_t early = bytesInUse();
-    for (const char* scene : {"main menu", "vorl selection", "upgrade", "result", "ending", "ingame"}) {
+    for (const char* scene : {"main menu", "vorl selection", "upgrade", "result", "ending", "endless", "ingame"}) {
         player.open(scene);
         monkey.play(5);
     }

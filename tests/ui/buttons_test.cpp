@@ -49,9 +49,9 @@ TEST_F(Buttons, NoneStaysLitAfterAClick) {
 TEST_F(Buttons, OneWithoutAnOperationIsGreyAndSilent) {
     openOptions();
     Object& button = shown("btnprevlanguage");
-    button.setName("btnswitchbeta");
+    button.setName("btnnextskin");
     const int clicks = Sound::timesPlayed(1);
-    player.play("click btnswitchbeta\nrun 0.1");
+    player.play("click btnnextskin\nrun 0.1");
     EXPECT_EQ(button.state(), 2);
     EXPECT_EQ(Sound::timesPlayed(1), clicks);
 }

@@ -1,5 +1,6 @@
 // Walks the screens in every language on every shape of display, and reads each label.
 #include "engine/drawing/fonts.h"
+#include "engine/services/gameservices.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/story.h"
@@ -302,6 +303,15 @@ TEST_P(TextFits, InAndAfterABattle) {
     player.play("until object txtarmamentname 15");
     readAll(1);
     readWith(shown("txtarmamentname"), splashscript::texts.armamentname);
+}
+
+TEST_P(TextFits, InTheLobby) {
+    openTitle();
+    GameServices::client().reportScore("highscorestage1", 16777217);
+    player.play("run 0.1\nscene endless");
+    readAll(1);
+    for (int city = 1; city < 6; ++city) press("btnnextendless", 0.1f);
+    pressEach({"btnoptionendless", "btnendlesstoexit"});
 }
 
 TEST_P(TextFits, InEachEnding) {

@@ -1,6 +1,7 @@
 #include "game/battle/loop/checkpoints.h"
 
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/endless/difficultypanel.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/kinds.h"
@@ -14,10 +15,10 @@ namespace {
 
 using state::splashscript;
 
-void scale(List<Kinds::Stat>& live, const List<Kinds::Stat>& bases, float more) {
+void scale(List<Kinds::Stat>& live, const List<Kinds::Stat>& bases, int percent) {
     for (int kind = 0; kind < live.size(); ++kind)
         for (const int column : {Kinds::hitPoints, Kinds::attack})
-            live[kind][column] = ceilwhole(static_cast<double>(more) * bases[kind][column] + bases[kind][column]);
+            live[kind][column] = ceilwhole((100.0 + percent) * bases[kind][column] / 100);
 }
 
 }  // namespace
@@ -38,12 +39,12 @@ void Checkpoints::checkpointreached(Object& obje) {
 
 void Checkpoints::raiseDifficulty() {
     battle->lands.endlessroadke = 0;
+    room<DifficultyPanel>().announce(percent());
     ++endlesslevel;
-    const float more = endlesspowerper * endlesslevel;
     Kinds& kinds = battle->kinds;
-    scale(kinds.buildingstat, kinds.buildingstattemp, more);
-    scale(kinds.humandata, kinds.humandatatemp, more);
-    battle->hud.loaduibot();
+    scale(kinds.buildingstat, kinds.buildingstattemp, percent());
+    scale(kinds.humandata, kinds.humandatatemp, percent());
+    battle->hud.updateuibotprogressvorl();
 }
 
 }  // namespace battle

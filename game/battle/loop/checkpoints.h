@@ -12,6 +12,9 @@ public:
     float endlesspowerper = 0.4f;
 
     void checkpointreached(Object& obje);
+    int percent() const {
+        return static_cast<int>(std::lround(endlesspowerper * static_cast<float>(endlesslevel) * 100));
+    }
 
 private:
     void raiseDifficulty();

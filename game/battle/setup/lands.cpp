@@ -5,12 +5,12 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/effects/amount.h"
+#include "game/battle/endless/blocks.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/ragesky.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/setup/endless.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/lists.h"
@@ -117,7 +117,7 @@ void Lands::generateland() {
     if (Random::below(100) <= 40 && stage != Stage::halloween &&
         !(stage == Stage::neonHarbor && battle->fight.onbossfight) && !nearArena(vorlpositionland))
         battle->street.createforeground();
-    if (endless() && vorlpositionland >= battle->layouts.landCount()) battle->endless.recreateworld();
+    if (endless() && vorlpositionland >= battle->layouts.landCount()) recreateworld();
 
     // Counted before it is built, so that a land that goes wrong is not tried over and over.
     const int index = vorlpositionland++;
@@ -154,7 +154,7 @@ Object& Lands::layRoad(int index) {
     objlastroad = road;
     ++roadno;
     if (isArena) meetBoss(road);
-    if (endless() && ++endlessroadke == roadsPerEndlessBlock) battle->endless.recreateworld();
+    if (endless() && ++endlessroadke == roadsPerEndlessBlock) recreateworld();
     return road;
 }
 
@@ -289,6 +289,10 @@ Obj Lands::obtainBuilding(Land& land, int kind, int slot, Vec3 at) {
             at = land.road.childNamed("mcplacementend")->position();
             break;
     }
+
+    // A late block wants more towers than there are; none may vanish from its place for that.
+    const Obj& copy = battle->pools.poolerbuilding[kind][slot];
+    if (endless() && copy && copy->activeSelf()) return {};
 
     const Obj building = battle->pools.poolingbuilding(kind, slot, slot % battle->kinds.buildingdata[kind].size(), at);
     const bool rises = kind == constructor || kind == risingGoliath || kind == angelSword || kind == octopy;

@@ -1,7 +1,7 @@
 #include "game/battle/setup/layouts.h"
 
+#include "game/battle/endless/blocks.h"
 #include "game/battle/setup/cells.h"
-#include "game/battle/setup/endless.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/setup.h"
 #include "game/state/handover.h"
@@ -24,7 +24,7 @@ static List<Layouts::Group> groupsOf(Data cell) {
 
 void Layouts::load() {
     if (state::splashscript::handover.endlessmode && currentStage() < Stage::tutorial) {
-        battle->endless.recreateworld();
+        recreateworld();
         return;
     }
     for (const Data row : Content::table("layouts")) {
