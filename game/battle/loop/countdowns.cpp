@@ -45,6 +45,8 @@ void Countdowns::squash() {
     if (onstomped == -1) return;
     Object& vorl = *battle->mcvorl;
     vorl.setScaleY(std::clamp(vorl.scale().y + (onstomped == 1 ? -0.05f : 0.05f), 0.1f, 1.f));
+    constexpr float originAboveSoles = 0.72f;  // it is drawn flat on the road, not about its origin
+    vorl.pose().shiftY = originAboveSoles * (vorl.scale().y - 1);
     if (onstomped == 1 && stompeddpsduration != -1) {
         battle->sounds.channelthisaudio(113);
         if (due(stompeddpsduration, 0.5f)) battle->health.kurangihpvorl(-750);
