@@ -124,22 +124,6 @@ TEST(Blows, ArmTheUltimateOfABossAtItsMarks) {
     }
 }
 
-TEST(Blows, EachTurretOfTheShipHasItsOwnFlags) {
-    Yard yard;
-    buildingscript &ship = yard.building(house, 6), &first = yard.building(house, 4), &second = yard.building(house, 5);
-    battle->fight.mcboss = ship.object;
-    ship.hp = ship.hptemp = 1000;
-    first.tipe = second.tipe = "boss5turret";
-    for (buildingscript* turret : {&first, &first, &second}) {
-        ship.boss1goultimate = false;
-        strike(*turret, 1);
-        EXPECT_TRUE(ship.boss1goultimate);
-    }
-    EXPECT_EQ(ship.hp, 997);
-    EXPECT_EQ(first.ultiper, (std::array{1, 1, 0, 0, 0}));
-    EXPECT_EQ(second.ultiper, (std::array{1, 0, 0, 0, 0}));
-}
-
 TEST(Burn, RestartsKeepsTheHigherDamageAndLastsThirtySeconds) {
     Yard yard;
     buildingscript& target = yard.building(house, 5);

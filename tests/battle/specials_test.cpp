@@ -186,24 +186,31 @@ TEST(SecretHouses, GiveTheirSecretWhileTheySinkAndAreOutOfReachAfterwards) {
 
 // What a player who is after quests and secrets would go for first.
 std::optional<Vec3> oddity() {
+    std::optional<Vec3> found;
     for (const Collider* collider : Contacts::colliders()) {
         if (!collider || !collider->enabled() || !collider->object.active()) continue;
         const Object& thing = collider->object;
-        if (!hasOneOf(thing, {"mcsecret", "mcduckknight", "mcairbaloon", "knightzeppelin"})) continue;
+        const bool secret = hasOneOf(thing, {"mcsecret", "mcduckknight"});
+        if (!secret && !hasOneOf(thing, {"mcairbaloon", "knightzeppelin", "mcflyingplant", "mcfuturercarrier"}))
+            continue;
         const Vec2 at = collider->bounds().centre();
-        if (at.x > battle->mcvorl->x() && at.x < View::fog() && at.y > View::ground() && at.y < View::top())
-            return Vec3{at.x, at.y};
+        if (at.x <= battle->mcvorl->x() || at.x >= View::fog() || at.y <= View::ground() || at.y >= View::top())
+            continue;
+        if (secret) return Vec3{at.x, at.y};
+        if (!found) found = Vec3{at.x, at.y};
     }
-    return {};
+    return found;
 }
 
-TEST(Streets, OfTheSecondAndThirdCityAdvanceTheirQuestsAndSecrets) {
+TEST(Streets, OfTheLaterCitiesAdvanceTheirQuestsAndSecrets) {
     constexpr int plenty = 999;
     const struct {
         int stage;
         List<int> quests, secrets;
     } cities[]{{Stage::dustyGulch, {43, 44, 45, 46, 47}, {3, 4, 5}},
-               {Stage::highkeep, {108, 109, 110, 111, 112}, {48, 49}}};
+               {Stage::highkeep, {108, 109, 110, 111, 112}, {48, 49}},
+               {Stage::fossilFalls, {113, 114, 115, 116, 117}, {50, 51}},
+               {Stage::neonHarbor, {118, 119, 120, 121, 122}, {52}}};
     for (const auto& [stage, quests, secrets] : cities) {
         tests::SmallBattle game(7, stage, Vorl::ragezilla, "maxout 0");
         auto& slots = splashscript::progress.vorlquestnumba[0];
@@ -230,7 +237,7 @@ TEST(Streets, OfTheSecondAndThirdCityAdvanceTheirQuestsAndSecrets) {
                 game.run(0.2f);
             }
         }
-        EXPECT_EQ(missing(), "");
+        EXPECT_EQ(missing(), "") << "stage " << stage;
     }
 }
 

@@ -41,6 +41,8 @@ const Boss bosses[]{
      30,
      {"boss3wavenow", "boss3summonarmynow", "boss3blueforeverwait", "boss3greenforeverwait", "boss3gofakeoneshoot",
       "boss3goultimatewait"}},
+    {Stage::fossilFalls, 50, {"onslashu", "walkback", "goshakey", "lightingsmall", "onsummon", "ultimatenow"}},
+    {Stage::neonHarbor, 50, {"opentoshoot", "summonnow", "lazerleft", "onblast", "gofront", "justhold"}},
     {Stage::cloudNine,
      50,
      {"prepswordidle", "waitpreplazer1", "waitpreplazer2", "lazerright", "prepslash", "goflytop", "backright", "weak"},

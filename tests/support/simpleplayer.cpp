@@ -1,6 +1,7 @@
 #include "tests/support/simpleplayer.h"
 
 #include "game/battle/bosses/bossparts.h"
+#include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/keys.h"
 #include "game/battle/loop/view.h"
@@ -212,6 +213,19 @@ void SimplePlayer::driveTo(float x) {
     if (way() * direction > 0.15f) drive(direction);
     player.until([&] { return !battle || battle->walking.palletmovefront == 0 || way() * direction < 0.08f; }, 4);
     if (battle) drive(0);
+}
+
+bool SimplePlayer::stepOffMarks(float furthest) {
+    const List<Obj>& marks = battle::room<battle::LaneMarkers>().mcboss2markerlist;
+    const float vorl = battle->mcvorl->x();
+    float best = INFINITY;
+    for (float x = battle::View::vorlPlace(); x < furthest; x += 0.1f) {
+        const auto threatens = [x](const Obj& mark) { return mark && std::abs(mark->x() - x) <= 1.8f; };
+        if (std::ranges::none_of(marks, threatens) && std::abs(x - vorl) < std::abs(best - vorl)) best = x;
+    }
+    if (best == INFINITY || std::abs(best - vorl) < 0.25f) return false;
+    driveTo(best);
+    return true;
 }
 
 void SimplePlayer::aimAt(Vec3 target, bool secondButton) {

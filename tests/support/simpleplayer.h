@@ -29,8 +29,9 @@ public:
     bool press(const std::string& button, float secondsAfter = 0.3f);
     bool useSkill(int slot);  // false unless it was paid for
     bool useASkill();
-    void drive(int direction);  // the pallet or the freely walking vorl: 1 forward, -1 back, 0 stops
-    void driveTo(float x);      // to where that is on the screen now
+    void drive(int direction);          // the pallet or the freely walking vorl: 1 forward, -1 back, 0 stops
+    void driveTo(float x);              // to where that is on the screen now
+    bool stepOffMarks(float furthest);  // to the nearest place that no mark threatens; false when it stays
     void aimAt(Vec3 target, bool secondButton);
 
 private:

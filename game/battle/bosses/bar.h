@@ -10,6 +10,7 @@ public:
     NEEDED_PART(mcbosshpmader);
     NEEDED_PART(mcbosshp);
     NEEDED_PART(mcbosshpwhite);
+    NEEDED_PART(mcbosshpmader2);  // its copy over the shooting game
     NEEDED_PART(mcbosshp2);
     NEEDED_PART(mcbosshpwhite2);
 

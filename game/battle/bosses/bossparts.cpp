@@ -10,18 +10,17 @@ namespace {
 
 enum WeakPointLook { shut, opened };
 
-// Its fall has stopped its clips and hidden its fittings.
-buildingscript& mend(Object& part) {
+}  // namespace
+
+COMPONENT(BossParts);
+
+buildingscript& BossParts::mend(Object& part) {
     buildingscript& body = part.get<buildingscript>();
     body.makedefault();
     body.callstart();
     body.measure();
     return body;
 }
-
-}  // namespace
-
-COMPONENT(BossParts);
 
 bool BossParts::isDown(const Object& part) { return !part.activeSelf() || !part.sprite().visible; }
 

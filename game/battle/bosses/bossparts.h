@@ -13,6 +13,7 @@ public:
     static constexpr int bottomless = 99999999;  // hit points
     PARTS(mcweakpointlist);
 
+    static buildingscript& mend(Object& part);  // its fall has stopped its clips and hidden its fittings
     static bool isDown(const Object& part);
     static void fell(buildingscript& part, bool turret);
 

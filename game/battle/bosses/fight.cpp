@@ -6,8 +6,6 @@
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/loop/stageend.h"
-#include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/lists.h"
@@ -25,23 +23,6 @@ std::map<int, BossRow>& rows() {
     return all;
 }
 
-void endBattleIn(float seconds) {
-    battle->after(seconds, [] { battle->stageend.gotransisinow("result"); });
-}
-
-// A boss that does not fight yet only shows itself, and the battle ends with the points won so far.
-const BossRow onlooker{
-    .create =
-        [](buildingscript& boss, Object& road) {
-            const Obj home = road.childNamed("mcroadtrap2");
-            boss.object.setPosition(home ? home->position() : Vec3{View::right() - 2, View::ground() + 1});
-            if (!hasPallet(currentStage())) return;
-            boss.object.setParent(Camera::object());  // it keeps pace with the ride
-            endBattleIn(12);
-        },
-    .arrived = [](buildingscript&) { endBattleIn(4); },
-};
-
 }  // namespace
 
 bool BossRow::enter(int city, const BossRow& row, Entries::Place place) {
@@ -53,8 +34,9 @@ bool BossRow::exists(int city) { return rows().contains(city); }
 void BossRow::showTitle(buildingscript&) { battle->cinema.showbosstitleanimation(); }
 
 const BossRow& BossRow::current() {
+    static const BossRow noBoss{};
     const auto found = rows().find(currentStage());
-    return found == rows().end() ? onlooker : found->second;
+    return found == rows().end() ? noBoss : found->second;
 }
 
 void BossFight::createboss(Object& objroade) {

@@ -45,7 +45,8 @@ struct BossRow {
 
     Hook<buildingscript&, int&> soften;              // may lessen the damage that its body is about to take
     Hook<buildingscript&, int> struck = armAtMarks;  // its body has taken that damage
-    Hook<buildingscript&> partStruck, partFell;      // given the part; never for a dead boss
+    Hook<buildingscript&, int> partStruck;           // given the part and the damage; never for a dead boss
+    Hook<buildingscript&> partFell;                  // likewise
     Hook<buildingscript&> turretsDown;               // the last one has fallen
     Hook<buildingscript&> partsClosed;               // by `goneallweakpoint`
 
@@ -66,7 +67,6 @@ struct BossRow {
 class BossFight : public Room {
 public:
     Obj mcboss;
-    Obj mcbossship;                // the small ship of the fifth boss's mini-game
     NEEDED_PART(mcbosstitlelist);  // holds the cards, mcbosstitle1 to 6
     FIELD(bool, onbossfight, false);
     FIELD(bool, bosstitlealreadyshown, false);

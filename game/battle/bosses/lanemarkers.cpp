@@ -41,7 +41,8 @@ void LaneMarkers::cleanupboss2marker() {
 
 void LaneMarkers::blast(Vec3 at, int damage) {
     battle->sounds.channelthisaudio(blastSound);
-    Object& blast = spawn(fxlaneblast, at);
+    const Template* landing = room<LaneMarkers>().landing;
+    Object& blast = spawn(landing ? *landing : fxlaneblast, at);
     blast.get<bulletscript>().damage = damage;
     for (int i = 0; i < 3; ++i) {
         battle->effects.createdebrisrubble(blast, at);

@@ -8,7 +8,8 @@ namespace battle {
 class LaneMarkers : public Component {
 public:
     List<Obj> mcboss2markerlist;
-    List<int> lanes;  // chosen last, each from 1 to 5
+    List<int> lanes;                    // chosen last, each from 1 to 5
+    const Template* landing = nullptr;  // what a shot bursts into, where that is no fire
 
     static float laneX(int lane);
     void determinefunnelshottarget();  // two lanes while the boss is unhurt, else three

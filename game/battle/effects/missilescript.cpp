@@ -1,8 +1,8 @@
 #include "game/battle/effects/missilescript.h"
 
 #include "game/battle/bosses/boss1/boss1attacks.h"
+#include "game/battle/bosses/boss5/smallship.h"
 #include "game/battle/bosses/boss6/cloudswords.h"
-#include "game/battle/bosses/laterbosses.h"
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
@@ -125,7 +125,7 @@ bool missilescript::leftTheScreen() {
         return true;
     }
     if (above && kind == Kind::mountain) Doomterra::createerruptionmeteor();
-    if (above && kind == Kind::farMissile) createbossshipfunnelshot();
+    if (above && kind == Kind::farMissile) room<SmallShip>().createbossshipfunnelshot();
 
     const bool endsAbove = kind == Kind::mountain || kind == Kind::farMissile || kind == Kind::bat || kind == Kind::key;
     const bool gone = at.x < view.left - 1 || (at.x > view.right + 1 && kind != Kind::bat) || (above && endsAbove) ||

@@ -1,4 +1,5 @@
 // The effects of skills, of bosses and of the deaths of special units. None of them deals damage.
+#include "game/battle/bosses/boss5/smallship.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effectcues.h"
@@ -130,7 +131,7 @@ void Effects::createboss1heal(Vec3 at, std::string_view color) {
 }
 
 void Effects::createsmallshipdestroyed() {
-    Object& ship = *battle->fight.mcbossship;
+    Object& ship = *room<SmallShip>().mcbossship;
     ship.hide();
     rows::createsmallshipdestroyed.play(ship.position());
 }

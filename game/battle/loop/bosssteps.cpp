@@ -34,7 +34,7 @@ void BossSteps::deathPops() {
     const buildingscript& boss = battle->fight.boss();
     const Vec3 centre = currentStage() == Stage::sunnyside ? boss.mcrealbody->position() : boss.object.position();
     const Vec3 offset{Random::between(area.left, area.right) / 100.f, Random::between(area.bottom, area.top) / 100.f};
-    battle->effects.createbosspop(centre + offset);
+    battle->effects.createbosspop(popsAround ? popsAround->position() + offset * 0.3f : centre + offset);
 }
 
 void BossSteps::portalFlight() {

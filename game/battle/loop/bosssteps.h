@@ -8,6 +8,7 @@ namespace battle {
 class BossSteps : public Room {
 public:
     FIELD(float, bossdeadpoptime, -1);
+    Obj popsAround;  // what dies in the boss's place, if anything
 
     void deathPops();
     void portalFlight();  // stops the tick when the stage is over

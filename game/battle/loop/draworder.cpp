@@ -68,13 +68,9 @@ void orderStakes(Obj body, int order) {
 }
 
 void orderBoss(Object& boss, int order) {
-    switch (currentStage()) {
-        case Stage::sunnyside:
-            if (const Obj glow = boss.part("fxrecharge")) glow->setSortingLayer("vorl body");
-            return orderPart(boss, "fxrecharge", order + 1);
-        case Stage::fossilFalls: return orderPart(boss, "mc1", order + 1);
-        case Stage::neonHarbor: return orderChildren(boss.part("mcweakpointanimation"), order + 1);
-    }
+    if (currentStage() != Stage::sunnyside) return;
+    if (const Obj glow = boss.part("fxrecharge")) glow->setSortingLayer("vorl body");
+    orderPart(boss, "fxrecharge", order + 1);
 }
 
 }  // namespace

@@ -202,16 +202,7 @@ float March::palletFightAmount(float amount) {
 
 bool March::bossIsClose() const {
     const Obj boss = battle->fight.mcboss;
-    if (!boss) return false;
-    buildingscript& script = boss->get<buildingscript>();
-    const float distance = boss->x() - battle->mcvorl->x();
-    if (BossRow::current().blocksPallet(script, distance)) return true;
-
-    static const List<std::string> shooting{"opentoshoot", "comingtoshoot"};
-    static const List<std::string> blasting{"comingtoblast", "onblast",    "onpowerup1",
-                                            "onpowerup2",    "onpowerup3", "onpowerup4"};
-    return (distance <= trainsize && shooting.contains(script.boss1beha)) ||
-           (distance <= 0.7f * trainsize && blasting.contains(script.boss1beha));
+    return boss && BossRow::current().blocksPallet(battle->fight.boss(), boss->x() - battle->mcvorl->x());
 }
 
 float March::freeMovementAmount() {

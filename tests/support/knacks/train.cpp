@@ -36,15 +36,9 @@ bool pushBack(SimplePlayer& hands) {
 bool steer(SimplePlayer& hands) {
     if (battle::currentStage() != battle::Stage::dustyGulch || !battle->fight.onbossfight || battle->cinematicmode)
         return false;
-    const List<Obj>& marks = battle::room<battle::LaneMarkers>().mcboss2markerlist;
-    const float vorl = battle->mcvorl->x(), wanted = marks.empty() ? View::vorlPlace() : vorl;
-    float best = INFINITY;
-    for (float x = View::vorlPlace(); x < View::right() - 2; x += 0.1f) {
-        const bool safe = std::ranges::all_of(marks, [x](const Obj& mark) { return std::abs(mark->x() - x) > 1.8f; });
-        if (safe && std::abs(x - wanted) < std::abs(best - wanted)) best = x;
-    }
-    if (best == INFINITY || std::abs(best - vorl) < 0.25f) return false;
-    hands.driveTo(best);
+    if (!battle::room<battle::LaneMarkers>().mcboss2markerlist.empty()) return hands.stepOffMarks(View::right() - 2);
+    if (battle->mcvorl->x() - View::vorlPlace() < 0.25f) return false;
+    hands.driveTo(View::vorlPlace());
     return true;
 }
 

@@ -20,7 +20,7 @@ enum Look { idle = 0, aiming = 2, firing, drawing, walking, slashing, poweringDo
 enum Pilot { silent, speaking };
 enum Move { volley, summon, swordWalk, powerDown };
 
-constexpr int damageThatEndsAWalk = 500, supplyCar = 10;
+constexpr int boss1slashudamage = 350, damageThatEndsAWalk = 500, supplyCar = 10;
 constexpr int stepSound = 21, voiceSound = 31, walkSound = 32, servoSound = 33, slashSound = 36, kickSound = 37,
               trapSound = 51;
 constexpr int trapCharges = 1, trapStrikes = 3;
@@ -297,7 +297,7 @@ OPERATION(Boss1, boss1stop);
 OPERATION(Boss1, boss1gokick);
 OPERATION(Boss1, boss1donepowerdown);
 RELAY(Boss1, boss1kick) { room<Boss1Attacks>().createboss1kick(*self.mcgun); }
-RELAY(Boss1, boss1slashu) { room<Boss1Attacks>().createboss1slashu(*self.mcgun); }
+RELAY(Boss1, boss1slashu) { room<Boss1Attacks>().createboss1slashu(*self.mcgun, boss1slashudamage); }
 RELAY(Boss1, soundbossstep) { sound(stepSound); }
 RELAY(Boss1, boss1soundmove) { sound(walkSound); }
 RELAY(Boss1, boss1robotmovement) { sound(servoSound); }

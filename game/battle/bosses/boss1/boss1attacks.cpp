@@ -24,8 +24,8 @@ const Template mcboss1missilemader{"mcboss1missilemader"}, mcboss1missile{"mcbos
 const Template mcboss1missiledust{"mcboss1missiledust"}, mcboss1missilepop{"mcboss1missilepop"};
 const Template fxboss1kick{"fxboss1kick"}, mcboss1slashu{"mcboss1slashu"};
 
-constexpr int boss1missiledamage = 200, boss1slashudamage = 350, boss1healrate = 100;
-constexpr int kickDamage = 30, boss4SlashDamage = 2000;
+constexpr int boss1missiledamage = 200, boss1healrate = 100;
+constexpr int kickDamage = 30;
 constexpr float boss1healtimetemp = 0.5f;
 constexpr int batteryCar = 8, armyChopper = 12;
 enum Sound { launchSound = 53, healSound = 53, missileSound = 54 };
@@ -89,9 +89,7 @@ void Boss1Attacks::createboss1missiledusthere(Vec3 pos, Word name) {
 
 void Boss1Attacks::createboss1kick(const Object& obje) { strike(fxboss1kick, obje, kickDamage); }
 
-void Boss1Attacks::createboss1slashu(const Object& obje) {
-    strike(mcboss1slashu, obje, currentStage() == Stage::fossilFalls ? boss4SlashDamage : boss1slashudamage);
-}
+void Boss1Attacks::createboss1slashu(const Object& obje, int damage) { strike(mcboss1slashu, obje, damage); }
 
 void Boss1Attacks::boss1summonbattery() {
     // Without its destruction outcome, which would end the recharge that is about to begin.

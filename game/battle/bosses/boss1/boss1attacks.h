@@ -16,7 +16,7 @@ public:
     void createboss1missilepophere(Vec3 pos);
     void createboss1missiledusthere(Vec3 pos, Word name);
     void createboss1kick(const Object& obje);
-    void createboss1slashu(const Object& obje);
+    void createboss1slashu(const Object& obje, int damage);
 
     void boss1summonbattery();
     void goboss1recharge();

@@ -1,12 +1,95 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "game/battle/ingamescript.h"
 
 namespace battle {
 
-// What hits on the ship's parts set off. The ship does not fight yet.
-struct Boss5 {
-    static void boss5goforward() {}
+class BossParts;
+class buildingscript;
+
+// The mind of Dr. Fizzwick's ship: a table from `boss1beha` to what it does in each step. It is a part of the camera,
+// so that to hold is to do nothing. Its guns stand in guns.cpp, its beams in beams.cpp.
+class Boss5 : public Component {
+public:
+    enum Move { guns, sortie, summon, laser, blast, moveCount };
+    enum Exhaust { cork, collar };
+
+    PARTS(mcshipcover);
+    PARTS(mcboss5mark);
+    PARTS(mcexthaust);
+    NEEDED_PART(mcexhaustmarker);
+    NEEDED_PART(mcomegalazermader);
+    NEEDED_PART(mcomegalazerball);
+    NEEDED_PART(mcomegalazerballball);
+    NEEDED_PART(mcomegalazerbar);
+    NEEDED_PART(mcshiplazermader);
+    NEEDED_PART(mcemitter);
+    NEEDED_PART(mcshipdoors);
+    FIELD(int, boss1lastorder, guns);
+
+    void create();
+    void activateboss5();
+    void decideboss5activity();
+    void begin(Move move);
+    void boss5goforward();
+    void die();
+    float keepsVorlAway() const;  // by so much; 0 while it is not at the vorl's height
+
+    // guns.cpp
+    void readyshipweapon(int ke);
+    void partStruck(buildingscript& part, int damage);
+    void partFell(const buildingscript& part);
+    void partsClosed();
+
+private:
+    void boss5timer();
+    void enterFromTheRight(const char* behaviour, bool mirrored);
+    void enterOverhead(const char* behaviour);
+    void closeIn();
+    void flyOn();
+    void comeToSummon();
+    void planSummons();
+    void summonNext();
+    void linger();
+    void waitBeforeGoing();
+    void flyOff();
+    void waitInFront();
+    void sink();
+    void boss5goinvulnerable();
+    void unlistParts();
+
+    // guns.cpp
+    void openGuns();
+    void nyalaingunturretini(int i);
+
+    // beams.cpp
+    void beginCharge();
+    void nyalainexhaust();
+    void charge();
+    void beginBlast();
+    void keepBlasting();
+    bool blasting() const;
+    void doneomegalazer();
+    void createpowerupsmoke();
+    void createlazersmoke();
+    void comeToSweep();
+    void followVorl();
+    void decideboss5lazermovement();
+    void turnAtTheEdges();
+    void sweep();
+
+    void become(const std::string& behaviour, float seconds = 0);
+    bool is(std::string_view behaviour) const;
+    int byHealth(int healthy, int hurt, int desperate) const;
+    static float rideStep();
+    buildingscript& body() const;
+    BossParts& parts() const;
+
+    float boss1time = 0;
+    int boss1counter = 0;  // sweeps left
+    List<int> boss1spawnlist;
+    float bossshipspawnper = 0, bossshipspawnpertemp = 0;
+    float boss5lazerpulsetime = 0, boss5lazersmoketime = 0, soundpowerupsmoke = 0;
 };
 
 }  // namespace battle
