@@ -24,6 +24,7 @@ BENCHMARK(Boss6Frame)->Iterations(3000)->Unit(benchmark::kMillisecond);
 // The last of the street, with its angels.
 static void CloudNineFrame(benchmark::State& timing) {
     tests::SmallBattle player(7, state::Stage::cloudNine, 0, "set citycheckpointselected 1");
+    player.play("set vorlhptemp 900000");
     while (player.holds("vorlpositionland < 46")) tests::trample(player);
     for (auto _ : timing) tests::trample(player);
     timing.counters["objects"] = World::liveObjects();

@@ -28,7 +28,7 @@ struct Boss {
     int level;                       // of the vorl that is to beat it
     std::vector<std::string> moves;  // values of `boss1beha`; it is killed in each
     const char* lastScene = "result";
-    bool longFight = false;  // for one seed its vorl has all its skills, which spares the suite twenty minutes of play
+    bool longFight = false;  // its vorl has all its skills; only with VORL_SEEDS does vorl 0 go without
 };
 
 const Boss bosses[]{
@@ -55,7 +55,8 @@ void PrintTo(const Boss& row, std::ostream* out) { *out << "stage " << row.stage
 buildingscript& boss() { return battle->fight.boss(); }
 
 std::string levels(const Boss& row, int vorl) {
-    const std::string skills = row.longFight && seeds().size() == 1 ? "maxout " + numText(vorl) + "\n" : "";
+    const std::string skills =
+        row.longFight && (seeds().size() == 1 || vorl != 0) ? "maxout " + numText(vorl) + "\n" : "";
     return "set vorllevel[" + numText(vorl) + "] " + numText(row.level) + "\nset vorlcityreached[" + numText(vorl) +
            "] " + numText(row.stage) + "\n" + skills;
 }
@@ -78,6 +79,9 @@ protected:
                                levels(row, vorl) + "set citycheckpointselected " + numText(seeds().size() == 1));
             if (byPad) player.usePad();
             player.play("set vorlhptemp 9000000\nset vorlhp 9000000");
+            player.afterFrame = [] {
+                if (battle) battle->health.vorlhp = battle->health.vorlhptemp;
+            };
             SimplePlayer hands(player);
             ASSERT_TRUE(hands.playUntil("onbossfight == 1", 2000));
             ASSERT_TRUE(hands.playUntil("stagewin == 1", 4000)) << boss().boss1beha << " at " << boss().hp;

@@ -128,6 +128,7 @@ void humanscript::megosoldierrun(bool cowardly) {
     if (beingPulled()) return;
     buildingno = -1;
     face("right");
+    if (tipe == "angellazer") byeangellazer();
     // A civilian's clip 11 would have him slide away sitting.
     become(*this, cowardly ? "soldiercoward" : "soldierrun", isCivilian() ? 12 : 11);
     behaviortime = cowardly ? 99999 : Random::between(1, 3);

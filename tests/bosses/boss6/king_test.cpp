@@ -237,8 +237,11 @@ TEST(King, IsWeakForAsLongAsTheComboOfHisCommands) {
 TEST(King, HisLastWordsWaitAndLeadToTheEnding) {
     for (const bool skipped : {false, true}) {
         KingFight fight("set vorlcityreached[0] 5");
+        fight.order(Boss6::summonWave);
+        fight.run(0.4f);
         fight.order(Boss6::pillarsFromBothSides);
-        ASSERT_TRUE(fight.reaches("waitpreplazer1beforelaunch"));
+        ASSERT_TRUE(
+            fight.until([] { return Object::find("fxangellazer") && !copiesOf("fxgodlazerpillar").empty(); }, 5));
         strike(boss(), 999999);
         fight.run(10);
         const int objects = World::liveObjects();
@@ -250,7 +253,10 @@ TEST(King, HisLastWordsWaitAndLeadToTheEnding) {
         for (int line = 0; line < (skipped ? 1 : 3); ++line) fight.click(skipped ? "btnskipstory" : "btnstorynext");
         fight.play("until stagewin == 1 5\nexpect no object mcbosstitle6\nrun 2");
         EXPECT_TRUE(copiesOf("fxgodvillainlight").empty());
+        EXPECT_FALSE(Object::find("fxangellazer")) << "a fleeing angel drags its beam along";
         fight.play("until scene result 20\nplay scene ending 30\nexpect vorlcityreached[0] == 6");
+        fight.play("until object btnendingdone 30\nclick btnendingdone\nrun 0.5\nclick btncreditsokay");
+        fight.play("until scene upgrade 5");
     }
 }
 
