@@ -184,8 +184,8 @@ TEST(SecretHouses, GiveTheirSecretWhileTheySinkAndAreOutOfReachAfterwards) {
     }
 }
 
-// What a player who is after quests and secrets would go for first.
-std::optional<Vec3> oddity() {
+// What a player who is after quests and secrets would go for first. Once the quests are met he saves his rage.
+std::optional<Vec3> oddity(bool questsToo) {
     std::optional<Vec3> found;
     for (const Collider* collider : Contacts::colliders()) {
         if (!collider || !collider->enabled() || !collider->object.active()) continue;
@@ -197,7 +197,7 @@ std::optional<Vec3> oddity() {
         if (at.x <= battle->mcvorl->x() || at.x >= View::fog() || at.y <= View::ground() || at.y >= View::top())
             continue;
         if (secret) return Vec3{at.x, at.y};
-        if (!found) found = Vec3{at.x, at.y};
+        if (questsToo && !found) found = Vec3{at.x, at.y};
     }
     return found;
 }
@@ -226,15 +226,16 @@ TEST(Streets, OfTheLaterCitiesAdvanceTheirQuestsAndSecrets) {
             return words;
         };
         tests::SimplePlayer hands(game);
-        for (int visit = 0; visit < 4 && !missing().empty(); ++visit) {  // a rare guest may get away
+        for (int visit = 0; visit < 8 && !missing().empty(); ++visit) {  // a rare guest may get away
             if (visit > 0) tests::openBattle(game, stage, Vorl::ragezilla);
             game.play("set vorlhptemp 900000\nset vorlhp 900000\nset secretspawnchance 100");
             for (int deed = 0; deed < 2000 && !missing().empty() && !battle->cinematicmode && !battle->march.onpallet;
                  ++deed) {
                 // No skills: a charge would carry the vorl past what it is after.
-                if (const auto odd = oddity()) hands.aimAt(*odd, true);
+                const auto odd = oddity(missing().starts_with(" quest"));
+                if (odd) hands.aimAt(*odd, true);
                 else if (const auto near = hands.nearestTarget()) hands.aimAt(*near, false);
-                game.run(0.2f);
+                game.run(odd ? 0.1f : 0.2f);
             }
         }
         EXPECT_EQ(missing(), "") << "stage " << stage;

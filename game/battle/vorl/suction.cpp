@@ -43,7 +43,7 @@ bool waitsForItsCue(const humanscript& human) {
 
 const Template& riderOf(const std::string& tipe) {
     const int city = splashscript::handover.cityselected;
-    if (tipe == "sherrifcowboy") return city == 2 ? mcknight1 : mcsherrif1;
+    if (tipe == "sherrifcowboy") return city == 2 ? mcknight1 : city == 3 ? mctempleguard2 : mcsherrif1;
     if (tipe == "sherrifwagon") return mcsherrif1;
     if (tipe == "wingsaur") return mctempleguard2;
     if (tipe == "knightmounted2") return city == 3 ? mctempleguard2 : mcknight2;
