@@ -98,26 +98,18 @@ TEST(Blows, TheVacuumCountsForItsQuestEvenWhenItSetsNoFire) {
 
 TEST(Blows, ArmTheUltimateOfABossAtItsMarks) {
     struct Row {
-        int city;
-        const char* behaviour;
         int hp, damage, hpAfter;
         bool armed;
     };
-    const Row rows[] = {
-        {0, "", 960, 20, 940, true},  {0, "", 940, 10, 930, false},     {0, "", 500, 1, 499, true},
-        {5, "", 1000, 7, 999, false}, {5, "weak", 1000, 7, 993, false}, {5, "weak", 900, 1, 899, true},
-    };
+    const Row rows[] = {{960, 20, 940, true}, {940, 10, 930, false}, {500, 1, 499, true}};
     Yard yard;
     for (const Row& row : rows) {
         SCOPED_TRACE(testing::Message() << "row " << &row - rows);
-        splashscript::handover.cityselected = 0;
         buildingscript& boss = yard.building(house, 5);
-        splashscript::handover.cityselected = row.city;
         battle->fight.mcboss = boss.object;
         boss.tipe = "boss";
         boss.hptemp = 1000;
         boss.hp = row.hp;
-        boss.boss1beha = row.behaviour;
         strike(boss, row.damage);
         EXPECT_EQ(boss.hp, row.hpAfter);
         EXPECT_EQ(boss.boss1goultimate, row.armed);

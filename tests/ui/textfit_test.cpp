@@ -267,14 +267,17 @@ TEST_P(TextFits, InAndAfterABattle) {
     shown("mcbosstitle1").setState(2);
     readAll();
     for (const char* key : {"mcbosswarning", "mcbosstitle1"}) Camera::object().part(key)->hide();
-    Object& cards = *Camera::object().part("mcbosstitle3");
-    cards.show();
-    readAll(1);
-    for (const int state : {2, 4, 5}) {
-        cards.setState(state);
-        readAll();
+    for (const auto& [key, states] :
+         {std::pair{"mcbosstitle3", List<int>{2, 4, 5}}, {"mcbosstitle4", {2, 4, 5}}, {"mcbosstitle5", {11}}}) {
+        Object& card = *Camera::object().part(key);
+        card.show();
+        readAll(1);
+        for (const int state : states) {
+            card.setState(state);
+            readAll();
+        }
+        card.hide();
     }
-    cards.hide();
     Object& pushBack = *Camera::object().part("mcbosstitle2");
     pushBack.show();
     readAll(1);

@@ -308,6 +308,13 @@ TEST(Boss5, EachWayOfKillingItGivesOneKillAndTheResult) {
              boss().hp = 3 * 500;
              for (const Obj& turret : turrets()) fight.hit(*turret, 500);
          }},
+        {"through the belly, with troopers in its doors",
+         [](ShipFight& fight) {
+             fight.ship().begin(Boss5::summon);
+             fight.reaches("waitbeforego");
+             fight.hit(weakPoint(1), 50000);
+             for (const Obj& unit : battle->crowd.humanlist) EXPECT_FALSE(unit && unit->isInside(boss().object));
+         }},
         {"through the eye",
          [](ShipFight& fight) {
              openGuns(fight);

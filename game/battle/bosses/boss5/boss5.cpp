@@ -14,6 +14,7 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
+#include "game/battle/units/humanscript.h"
 #include "game/battle/units/waves.h"
 
 namespace battle {
@@ -245,7 +246,9 @@ void Boss5::die() {
     for (const Obj& part : {mcomegalazermader, mcshiplazermader, mcexhaustmarker}) part->hide();
     for (const List<Obj>* list : {&mcshipcover, &mcexthaust, &body().mcturretlist})
         for (const Obj& part : *list) part->hide();
-    mcemitter->setState(0);
+    for (const Obj& part : {mcemitter, mcshipdoors}) part->setState(shut);
+    for (const Obj& child : object.children())
+        if (child->find<humanscript>()) child->setParent(nullptr);  // a trooper on his way out is no rubble
     become("boss5waitdead");
     object.setState(dying);
 }
