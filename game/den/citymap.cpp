@@ -1,6 +1,5 @@
 #include "game/den/citymap.h"
 
-#include "game/battle/bosses/fight.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
 #include "game/state/handover.h"
@@ -22,10 +21,7 @@ const int& vorl = handover.vorlused;
 constexpr int lastPumpkinLevel = 2, firstPumpkinLevelText = 50;
 constexpr int fromGateText = 552, fromCheckpointText = 553;
 
-// Only its boss ends the pumpkin stage.
-bool isOpen(int stage) {
-    return stage == state::Stage::halloween ? battle::BossRow::exists(stage) : stage <= progress.vorlcityreached[vorl];
-}
+bool isOpen(int stage) { return stage == state::Stage::halloween || stage <= progress.vorlcityreached[vorl]; }
 
 }  // namespace
 

@@ -40,12 +40,13 @@ struct Stage {
 
 void walk(Stage stage, int seed, const std::string& display) {
     SCOPED_TRACE("seed " + numText(seed) + ", " + display);
-    SmallBattle game(seed, stage.number, 0, display);
+    SmallBattle game(seed, stage.number, 0, display + "\nset vorllevel[0] 60");
     EXPECT_EQ(battle->layouts.landCount(), stage.lands);
     EXPECT_EQ(battle->layouts.checkpointLand(), stage.checkpoint);
 
     const float start = View::left();
-    for (int frame = 0; frame < framesOf(150) && battle->tutorial.flewtotimeportal == -1; ++frame) {
+    const int frames = framesOf(stage.number == state::Stage::halloween ? 30 : 150);
+    for (int frame = 0; frame < frames && battle->tutorial.flewtotimeportal == -1; ++frame) {
         ASSERT_TRUE(covers(battle->lands.roadlist)) << "frame " << frame;
         ASSERT_TRUE(covers(battle->lands.skylist)) << "frame " << frame;
         ASSERT_TRUE(battle->lands.citylist.empty() || covers(battle->lands.citylist)) << "frame " << frame;

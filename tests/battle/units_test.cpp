@@ -45,6 +45,7 @@ struct QuietStreet : tests::SmallBattle {
         run(0.5f);
         battle->tick.camerawait.stop();
         clearStreet();
+        play("set godcloudtime -1");
         battle->health.vorlhp = battle->health.vorlhptemp = 100000;
     }
 

@@ -139,7 +139,7 @@ TEST_F(Den, TheMapOffersWhatWasReached) {
 
 TEST_F(Den, ThePumpkinStageCostsAKey) {
     visit("btncities", "set vorllevel[0] 2\nset vorlhalloweenkey[0] 0");
-    EXPECT_EQ(player.canClick("btncity8"), battle::BossRow::exists(7)) << "without its boss it would never end";
+    EXPECT_TRUE(player.canClick("btncity8"));
     shown("MADER").call("loadthiscity", {7});
     player.run(0.3f);
     EXPECT_FALSE(player.canClick("btncitygo"));

@@ -344,7 +344,7 @@ void Player::pressBinding(int entry) {
     const std::string name = state::splashscript::settings.vorlcontrollermapping[byPad][entry];
     if (name.starts_with("DPAD")) play(name == "DPAD1" ? "pad DPAD 1\npad DPAD 0" : "pad DPAD -1\npad DPAD 0");
     else if (name == "RT" || name == "LT") play("pad " + name + " 1\npad " + name + " 0");
-    else play("key " + name);
+    else if (Key(name)) play("key " + name);
     step();
 }
 

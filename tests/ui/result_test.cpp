@@ -81,7 +81,7 @@ TEST_F(Result, AnEndlessRunReportsAllItsPointsAndCountsTheCappedOnes) {
     std::vector<GameServices::Score> board;
     GameServices::client().loadScores("highscorestage1", GameServices::PageStart::top, 5,
                                       [&](const GameServices::ScorePage& page) { board = page.scores; });
-    player.play("click btnnextresult\nuntil scene upgrade 3");
+    player.play("click btnnextresult\nuntil scene endless 3");
     ASSERT_EQ(board.size(), 1u);
     const auto& [rank, score, user] = board[0];
     EXPECT_EQ(score, "250000");

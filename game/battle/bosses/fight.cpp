@@ -29,8 +29,6 @@ bool BossRow::enter(int city, const BossRow& row, Entries::Place place) {
     return Entries::claim("the boss of stage " + numText(city), place) && rows().emplace(city, row).second;
 }
 
-bool BossRow::exists(int city) { return rows().contains(city); }
-
 void BossRow::showTitle(buildingscript&) { battle->cinema.showbosstitleanimation(); }
 
 const BossRow& BossRow::current() {
@@ -43,16 +41,20 @@ void BossFight::createboss(Object& objroade) {
     const int city = currentStage();
     if (city >= bosshplist.size()) return;
     Object& object = spawn(Lists::mcbosslist[city]);
+    BossRow::current().create(enlist(object, bosshplist[city]), objroade);
+    if (BossRow::current().sortsByHeight) sortthis(object);
+}
+
+buildingscript& BossFight::enlist(Object& object, int hitPoints) {
     mcboss = object;
     buildingscript& body = boss();
     if (object.hasCollider()) object.collider().setEnabled(false);
     body.tipe = "boss";
-    body.hp = body.hptemp = bosshplist[city];
+    body.hp = body.hptemp = hitPoints;
     body.buildingno = bossNumber;
     body.measure();
-    BossRow::current().create(body, objroade);
-    if (BossRow::current().sortsByHeight) sortthis(object);
     battle->pools.buildinglist.add(object);
+    return body;
 }
 
 void BossFight::skiptobossfight() {

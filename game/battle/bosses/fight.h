@@ -9,7 +9,6 @@ class buildingscript;
 // What differs from boss to boss. Each boss enters its own row for its city; what it leaves out does nothing.
 struct BossRow {
     static const BossRow& current();
-    static bool exists(int city);
     static void showTitle(buildingscript& boss);
     static void armAtMarks(buildingscript& boss, int damage);  // its ultimate, at 95, 50 and 25 %
     static bool enter(int city, const BossRow& row, Entries::Place place = Entries::Place::current());
@@ -73,6 +72,7 @@ public:
     const List<int> bosshplist{8000, 12000, 25000, 40000, 50000, 30000};
 
     void createboss(Object& objroade);
+    buildingscript& enlist(Object& object, int hitPoints);  // makes it the boss, with its hit box still off
     void skiptobossfight();
     void playbosssound(bool play);  // the ship's engine
 

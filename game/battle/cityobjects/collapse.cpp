@@ -2,6 +2,7 @@
 #include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/bossparts.h"
 #include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/pumpkin/keydrop.h"
 #include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/match.h"
@@ -153,7 +154,7 @@ void Fall::beHeard() {
 }
 
 void Fall::tellTheStage() {
-    if (self.tipe == "small") Pumpkin::cekhalokeydrop(object.position());
+    if (self.tipe == "small") cekhalokeydrop(object.position());
     if (is(table.ghosts)) Pumpkin::createhalloweenghostdead(object.position());
     if (named("mcprisonbar")) battle->tutorial.godestroyallprisonbar();
     if (is(table.coin)) battle->potions.createcoin(object);
@@ -209,7 +210,7 @@ bool Fall::showsItsSecret() {
 
 void Fall::pay() {
     if (is(table.meat)) battle->drops.createmeathere(object.position());
-    if (named("mchalloweenghost2")) Pumpkin::createhalloweentimebonus(object.position());
+    if (named("mchalloweenghost2")) room<Pumpkin>().createhalloweentimebonus(object.position());
     battle->score.tambaipts(splashscript::handover.endlessmode ? self.realhp : self.hptemp);
 }
 

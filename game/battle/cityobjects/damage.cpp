@@ -37,7 +37,7 @@ bool isOfTheBoss(const buildingscript& self) {
 void showImpact(buildingscript& self, const Blow& blow) {
     Object& object = self.object;
     if (isPumpkin(self)) {
-        Pumpkin::createpumpkinhit();
+        room<Pumpkin>().createpumpkinhit();
         battle->effects.createdebrisrubble(object, blow.point, 1);
         if (blow.damage > 0 && object.state() == 0) object.setState(Random::between(1, 2));
     }
@@ -65,10 +65,9 @@ void leaveMarks(buildingscript& self, const Blow& blow) {
 }
 
 void burstPumpkin(Object& pumpkin, Vec3 point) {
-    Pumpkin::pumpkinbossdead();
+    room<Pumpkin>().pumpkinbossdead();
     battle->effects.createbossdeadwave(pumpkin.position());
     pumpkin.sprite().visible = false;
-    Pumpkin::createpumpkinrain();
     for (int i = 0; i < 20; ++i) battle->effects.createdebrisrubble(pumpkin, point, 1);
 }
 

@@ -1,5 +1,6 @@
 #include "game/battle/loop/coins.h"
 
+#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
@@ -92,7 +93,7 @@ int Coins::drawKind() const {
     int kind = Random::below(100) < 26 ? egg : Random::below(nameTexts.size());
     if (currentStage() == Stage::tutorial) kind = doubleDamage;
     if (kind == egg && splashscript::handover.petgoten != -1) kind = experience;
-    if (currentStage() == Stage::halloween) kind = pumpkindead ? egg : doubleDamage;
+    if (currentStage() == Stage::halloween) kind = room<Pumpkin>().pumpkindead ? egg : doubleDamage;
     if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
     return kind;
 }
@@ -100,7 +101,7 @@ int Coins::drawKind() const {
 void Coins::open(int kind) {
     coinphase = opened;
     coindapete = kind;
-    coinselama = currentStage() == Stage::halloween && pumpkindead ? 10 : 2;
+    coinselama = room<Pumpkin>().pumpkindead ? 10 : 2;
     mccoinfocus->part("mc1")->setState(1);
     mccoinfocus->part("mc2")->show();
     mccoinfocus->part("mc2")->setState(kind);
@@ -144,7 +145,7 @@ void Coins::findEgg() {
     handover.petgotenno = Random::below(3 * armamentsPerAct);
     handover.petgoten = handover.petgotenno / armamentsPerAct;
     battle->hud.txtegggotten->setText("1");
-    int level = currentStage() == Stage::halloween ? std::clamp(battle->setup.pumpkindifficulty, 0, 2) : 0;
+    int level = currentStage() == Stage::halloween ? battle->setup.pumpkindifficulty : 0;
     while (level < highestLevel && Random::below(100) <= eggLevelChances[currentStage()]) ++level;
     handover.petgottenlevel = level;
 }

@@ -32,7 +32,6 @@ public:
     FIELD(float, coinselama, 0);
     Obj mccoinfocus;
     int coinsound = -1;  // chimes still to repeat
-    bool pumpkindead = false;
 
     void launch(Vec3 from);  // a new coin flies to the middle of the view; one that still runs ends at once
     float damageFactor() const { return coindapete == doubleDamage ? 2 : 1; }

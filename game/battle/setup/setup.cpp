@@ -1,5 +1,6 @@
 #include "game/battle/setup/setup.h"
 
+#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/ruins.h"
 #include "game/battle/cityobjects/traffic.h"
 #include "game/battle/loop/hud.h"
@@ -60,6 +61,7 @@ void Setup::run() {
     step([&] { battle->hud.loadui(); });
     step([&] { battle->skills.loadskill(); });
     step([&] { battle->keys.updategamepadselection(); });
+    if (currentStage() == Stage::halloween) step([&] { room<Pumpkin>().createbosspumpkin(); });
     step([&] { battle->tick.goplay(); });
     step([&] { ui::Transition::arrive(); });
 }
@@ -70,7 +72,8 @@ void Setup::takeOverSharedState() {
     handover.halokeyacquired = handover.ptsgained = 0;
     handover.expmultipliergained = handover.bonusexpprs = handover.bonusmutationpts = 0;
     handover.petgoten = -1;
-    if (currentStage() == Stage::halloween) pumpkindifficulty = std::exchange(handover.citycheckpointselected, 0);
+    if (currentStage() == Stage::halloween)
+        pumpkindifficulty = std::clamp(std::exchange(handover.citycheckpointselected, 0), 0, 2);
     if (inTutorial()) borrowMaximumStats();
 }
 

@@ -1,17 +1,48 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "game/battle/ingamescript.h"
 
 namespace battle {
 
-// What breaking things sets off at Halloween. That stage has no events yet.
-struct Pumpkin {
-    static void cekhalokeydrop(Vec3) {}
-    static void createhalloweenghostdead(Vec3) {}
-    static void createhalloweentimebonus(Vec3) {}
-    static void createpumpkinhit() {}
-    static void pumpkinbossdead() {}
-    static void createpumpkinrain() {}
+// Pumpkin Hollow: the pumpkin comes down, 3-2-1, and has to be smashed in 40 seconds while ghosts and bats fly by.
+// It is a boss without a boss fight: no story, no card, and `onbossfight` stays off.
+class Pumpkin : public Component {
+public:
+    FIELD(float, pumpkintimer, -1);  // the fight's clock; after the kill, the time to the stage's end
+    FIELD(bool, pumpkindead, false);
+
+    void createbosspumpkin();
+    void fightpumpkinnow();
+    void bosspumpkinflyaway() { flight = Flight::rising; }
+
+    void createpumpkinhit();
+    void createhalloweentimebonus(Vec3 pos);
+    void pumpkinbossdead();
+    static void createhalloweenghostdead(Vec3 pos);
+
+private:
+    enum class Flight { none, falling, rising, gone };
+
+    void update() override;  // the flights, which no pause stops
+    void pass();
+    void count();
+    void beginFight();
+    void sendGhosts();
+    void sendBats();
+    void runClock();
+    void timeOut();
+    void rainCandy();
+    bool fighting() const { return pumpkintimer != -1 && !pumpkindead; }
+
+    NEEDED_PART(mccountdown);
+    NEEDED_PART(txtcountdown);
+    NEEDED_PART(mctimermader);
+    NEEDED_PART(txtpumpkintimer);
+    Flight flight = Flight::none;
+    int countdownnumber = -1;  // on the screen; -1 outside the count
+    float countdowntimer = 0, secondsGone = 1;
+    float pumpkinsummonghostper = 5, pumpkinsummonbatper = 0, pumpkinraintime = -1;
+    List<int> pumpkinghostlist;  // of the wave, still to come
 };
 
 }  // namespace battle

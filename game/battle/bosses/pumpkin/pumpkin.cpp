@@ -1,0 +1,168 @@
+#include "game/battle/bosses/pumpkin/pumpkin.h"
+
+#include "game/battle/bosses/bar.h"
+#include "game/battle/bosses/fight.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/cinema.h"
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/helppages.h"
+#include "game/battle/loop/hud.h"
+#include "game/battle/loop/sounds.h"
+#include "game/battle/loop/stageend.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/units/potions.h"
+#include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/vorlscript.h"
+#include "game/ui/parentscript.h"
+
+namespace battle {
+namespace {
+
+const Template mcbosspumpkin{"mcbosspumpkin"}, fxhalloweenhit{"fxhalloweenhit"};
+const Template fxhalloweentimebonus{"fxhalloweentimebonus"}, fxhalloweenghostdie{"fxhalloweenghostdie"};
+
+constexpr int hitPoints[]{10000, 20000, 40000};
+constexpr float ticker = 0.1f, fightSeconds = 40, bonusSeconds = 10, candySeconds = 5, loudSeconds = 10;
+constexpr float fallStep = 0.2f, riseStep = 0.5f;
+constexpr int countSound = 29, clockSound = 34, hitSound = 208;
+enum Look { leers, laughs = 3, falls, lands };
+
+void holdVorl() {
+    battle->cinema.gocinematicbar();
+    battle->cinema.gocinematicbardropdown();
+    battle->walking.cantwalk = true;
+    theVorl().goidle();
+}
+
+}  // namespace
+
+COMPONENT(Pumpkin);
+RELAY(buildingscript, bosspumpkinready) { room<Pumpkin>().fightpumpkinnow(); }
+RELAY(buildingscript, bosspumpkinflyaway) { room<Pumpkin>().bosspumpkinflyaway(); }
+
+void Pumpkin::createbosspumpkin() {
+    holdVorl();
+    Object& pumpkin = spawn(mcbosspumpkin, {View::centre() + 1, View::top() + 5});
+    buildingscript& body = battle->fight.enlist(pumpkin, hitPoints[battle->setup.pumpkindifficulty]);
+    body.invulnerable = true;
+    pumpkin.setState(falls);
+    flight = Flight::falling;
+    every(ticker, [this] { pass(); });
+}
+
+// A new vorl reads its help pages first: play begins only after them, and with a cut-scene.
+void Pumpkin::update() {
+    if (flight == Flight::none || battle->helppages.shown()) return;
+    Object& pumpkin = *battle->fight.mcboss;
+    if (flight == Flight::falling) {
+        theVorl().goidle();
+        pumpkin.setY(std::max(battle->mcvorl->y(), pumpkin.y() - fallStep));
+        if (pumpkin.y() > battle->mcvorl->y()) return;
+        flight = Flight::none;
+        sortthis(pumpkin);
+        pumpkin.setState(lands);
+    } else if (flight == Flight::rising) {
+        pumpkin.moveBy(0, riseStep);
+        if (pumpkin.y() > View::top() + 3) flight = Flight::gone;
+    } else if (runsOut(secondsGone)) {
+        flight = Flight::none;
+        battle->stageend.gotransisinow("result");
+    }
+}
+
+void Pumpkin::fightpumpkinnow() {
+    countdownnumber = 4;
+    countdowntimer = 0;
+}
+
+void Pumpkin::pass() {
+    if (countdownnumber != -1 && runsOut(countdowntimer, ticker)) return count();
+    if (fighting()) {
+        sendGhosts();
+        sendBats();
+        runClock();
+    } else if (pumpkintimer != -1 && runsOut(pumpkintimer, ticker)) {
+        pumpkintimer = -1;
+        battle->stageend.donestage();
+    }
+    rainCandy();
+}
+
+void Pumpkin::count() {
+    battle->sounds.channelthisaudio(countSound);
+    countdowntimer = 1;
+    mccountdown->hide();
+    if (--countdownnumber == 0) return beginFight();
+    txtcountdown->setText(numText(countdownnumber));
+    mccountdown->show();
+}
+
+void Pumpkin::beginFight() {
+    countdownnumber = -1;
+    pumpkintimer = fightSeconds;
+    pumpkinsummonbatper = 4 + static_cast<float>(Random::range(1, 4));
+    txtpumpkintimer->setText(numText(fightSeconds));
+    mctimermader->show();
+    battle->bossbar.mcbosshpmader->show();
+    battle->fight.boss().invulnerable = false;
+    battle->fight.mcboss->collider().setEnabled(true);
+
+    battle->cinematicmode = battle->walking.cantwalk = false;
+    theVorl().gowalk();
+    battle->hud.loaduibot();
+    battle->cinema.liftBars();
+}
+
+void Pumpkin::runClock() {
+    const auto shown = [this] { return ceilwhole(pumpkintimer - 0.0005f); };
+    const int before = shown();
+    const bool over = runsOut(pumpkintimer, ticker);
+    txtpumpkintimer->setText(numText(shown()));
+    if (shown() != before && shown() <= loudSeconds && shown() >= 2) {
+        battle->sounds.channelthisaudio(clockSound);
+        txtpumpkintimer->setState(1);
+    }
+    if (over) timeOut();
+}
+
+void Pumpkin::timeOut() {
+    battle->holds.vorlbalikindefault();
+    holdVorl();
+    pumpkintimer = -1;
+    battle->bossbar.mcbosshpmader->hide();
+    mctimermader->hide();
+    battle->fight.boss().invulnerable = true;
+    battle->fight.mcboss->setState(laughs);
+}
+
+void Pumpkin::createpumpkinhit() {
+    const Vec3 aside{Random::range(-750, 750) / 1000.f, Random::range(1000, 2000) / 1000.f};
+    spawn(fxhalloweenhit, battle->fight.mcboss->position() + aside).part("mc1")->setState(Random::below(4));
+    battle->sounds.channelthisaudio(hitSound);
+}
+
+void Pumpkin::createhalloweenghostdead(Vec3 pos) { spawn(fxhalloweenghostdie, pos); }
+
+void Pumpkin::createhalloweentimebonus(Vec3 pos) {
+    if (!fighting()) return;
+    Object& bonus = spawn(fxhalloweentimebonus, pos);
+    bonus.part("txt1")->setText("+" + numText(bonusSeconds));
+    bonus.setState(1);
+    pumpkintimer += bonusSeconds;
+}
+
+void Pumpkin::pumpkinbossdead() {
+    pumpkindead = true;
+    pumpkintimer = candySeconds;
+    pumpkinraintime = ticker;
+    battle->bossbar.mcbosshpmader->hide();
+    mctimermader->hide();
+    battle->potions.createcoin(*battle->fight.mcboss);
+    battle->stageend.recordVictory();
+}
+
+}  // namespace battle

@@ -1,0 +1,113 @@
+#include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/pumpkin/keydrop.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/units/waves.h"
+#include "tests/support/simpleplayer.h"
+#include "tests/support/smallbattle.h"
+#include "tests/ui/menus.h"
+
+namespace {
+
+using battle::buildingscript;
+
+constexpr int hollow = 7, timeGhost = 60;
+
+struct Hollow : tests::Menus {
+    void beginFight(int vorl = 0) {
+        tests::openBattle(player, hollow, vorl);
+        player.play("until pumpkintimer > 0 8");
+    }
+    static List<Obj> ghosts() {
+        List<Obj> found;
+        for (const Obj& thing : battle::battle->pools.buildinglist)
+            if (thing && thing->nameHas("mchalloweenghost")) found.add(thing);
+        return found;
+    }
+    static void smash(Object& thing) {
+        thing.get<buildingscript>().kurangihpku(99999, thing.position(), false, false, "", 0);
+    }
+    void popTimeGhost() {
+        battle::battle->waves.spawnsoldierforboss1(timeGhost);
+        ghosts().back()->setX(Camera::object().x());
+        smash(*ghosts().back());
+    }
+    float secondsUntil(const std::function<bool()>& condition) {
+        int frames = 0;
+        player.until([&] { return condition() || (++frames, false); }, 60);
+        return static_cast<float>(frames) / 100;
+    }
+};
+
+TEST_F(Hollow, SixHousesInAHundredGiveAKeyButNoneInTheTutorial) {
+    for (const auto& [stage, keys, spread] : {std::tuple{6, 0, 0}, {0, 300, 75}}) {
+        tests::openBattle(player, stage, 0);
+        for (int house = 0; house < 5000; ++house) battle::cekhalokeydrop(battle::battle->mcvorl->position());
+        EXPECT_NEAR(handover.halokeyacquired, keys, spread);
+    }
+    EXPECT_EQ(words("txtkeygotten"), numText(handover.halokeyacquired));
+    player.play("run 6\nexpect no object fxbatfly(copy)\nexpect no object fxhallokeyacquired(copy)");
+    player.play("scene result\nexpect vorlhalloweenkey[0] = 10");
+}
+
+TEST_F(Hollow, ANewVorlThatDoesNothingSeesThePumpkinFlyAway) {
+    player.play(
+        "scene \"main menu\"\nset vorldonetutorial[0] 1\nset vorlpts[0] 1\nscene upgrade\nrun 1\nclick btncities\nrun "
+        "2");
+    player.play(
+        "click btncity8\nrun 0.3\nclick btncitygo\nuntil object btntutorialok 5\nrun 9\nexpect vorlhalloweenkey[0] = "
+        "0");
+    while (player.canClick("btntutorialok")) player.play("click btntutorialok\nrun 0.4");
+    for (const char* number : {"3", "2", "1"}) player.play(std::string("until text txtcountdown \"") + number + "\" 4");
+    player.play("until pumpkintimer > 0 1.2\nexpect cinematicmode = 0");
+
+    EXPECT_NEAR(secondsUntil([] { return !ghosts().empty(); }), 5.1, 0.15);
+    player.run(2);
+    EXPECT_EQ(ghosts().size(), 4);
+    player.run(4);
+    EXPECT_TRUE(ghosts().empty());
+    EXPECT_NEAR(secondsUntil([] { return battle::battle->cinematicmode; }), 40 - 11.1, 0.15);
+    popTimeGhost();
+    player.play("expect pumpkintimer = -1\nuntil scene result 6\nexpect stagewin = 0\nexpect petgoten = -1");
+}
+
+TEST_F(Hollow, ATimeGhostCountsOnlyWhileTheClockRunsAndTheKillIsAVictory) {
+    beginFight();
+    popTimeGhost();
+    EXPECT_EQ(player.value("pumpkintimer"), 50);
+    smash(*battle::battle->fight.mcboss);
+    player.run(1);
+    popTimeGhost();
+    player.play("expect object fxpumpkinpaper(copy)\nexpect pumpkintimer < 4.2\nuntil scene result 6");
+    player.play("expect stagewin = 1\nexpect distancereached = 2\nexpect petgoten >= 0\nexpect vorlcityreached[0] = 0");
+}
+
+TEST_F(Hollow, AnOddLevelPlaysAsTheNearest) {
+    for (const auto& [level, hitPoints] : {std::pair{-1, 10000}, {1, 20000}, {7, 40000}}) {
+        player.play("scene \"main menu\"\nset vorllevel[0] 2\nset cityselected 7\nset citycheckpointselected " +
+                    numText(level));
+        player.open("ingame");
+        EXPECT_EQ(battle::battle->fight.boss().hp, hitPoints);
+    }
+}
+
+TEST_F(Hollow, APauseAtAnyMomentLeadsOn) {
+    tests::openBattle(player, hollow, 0);
+    for (int round = 0; round < 60 && Scenes::current() == "ingame"; ++round) {
+        player.play("key Escape\nrun 0.3\nkey Escape\nrun 0.2");
+        if (round == 28) smash(*battle::battle->fight.mcboss);
+    }
+    player.play("until scene result 3\nexpect stagewin = 1");
+}
+
+struct EachVorlInTheHollow : Hollow, testing::WithParamInterface<int> {};
+
+TEST_P(EachVorlInTheHollow, AtItsTopSmashesTheEasyPumpkin) {
+    player.play("scene \"main menu\"\nmaxout " + numText(GetParam()));
+    beginFight(GetParam());
+    EXPECT_TRUE(tests::SimplePlayer(player).playUntil("pumpkindead = 1", 90));
+}
+
+INSTANTIATE_TEST_SUITE_P(, EachVorlInTheHollow, testing::Range(0, 9));
+
+}  // namespace
