@@ -136,33 +136,26 @@ CONTENT_CHECK(carriers) {
 }
 
 CONTENT_CHECK(rulewords) {
-    Words asked, given, awaited;
+    Words asked, given;
     for (const Source& source : sources()) {
         source.addAsked(asked);
         source.addGiven(given);
     }
     addTables(asked);
-    addAll(awaited, Content::table("awaitednames"));
 
-    std::set<std::string> names, excused, missed;
+    std::set<std::string> names;
     addNames(names, Content::templates(), "(copy)");
     for (const Data scene : Content::scenes()) addNames(names, scene["parts"]);
     for (const RuleWord& name : given) names.insert(name.text);
-    for (const RuleWord& word : awaited) excused.insert(word.text);
 
     const auto complain = [&](const RuleWord& word, const std::string& what) {
         check.complaints.push_back(word.where + ": " + what);
     };
     for (const RuleWord& word : asked) {
         if (carried(word, names)) continue;
-        missed.insert(word.text);
-        if (excused.contains(word.text)) continue;
         complain(word, word.whole ? "no object is called exactly '" + word.text + "' (a copy's root ends in '(copy)')"
                                   : "no object has '" + word.text + "' in its name: the rule would never hold");
     }
-    for (const RuleWord& word : awaited)
-        if (!missed.contains(word.text))
-            complain(word, "'" + word.text + "' has a carrier now, or no rule asks for it: strike it from this list");
 }
 
 }  // namespace battle

@@ -69,7 +69,7 @@ TEST(Targets, TheSaucerLeavesItsPreyListed) {
     ShootingRange range;
     range.soldier(range.ahead(5));
     range.soldier(range.ahead(1));
-    Object& grabber = Object::create("grabber", range.ahead(4));
+    Object& grabber = spawn(Template::named("mcufo"), range.ahead(4));
     const List<Obj>& people = battle::battle->crowd.humanlist;
 
     targets().snappergosteal(grabber, "kidnapufo", 5);

@@ -107,11 +107,30 @@ void SimplePlayer::buyAll(const std::string& kind, int count, const std::string&
     }
 }
 
+// Fills its slots from the store, buys a slot while an armament waits for one, and then levels.
+void SimplePlayer::equip() {
+    const int vorl = battle::Played::vorl();
+    const auto any = [](const List<int>& places) { return std::ranges::max(places) >= 0; };
+    if (!any(progress.vorlarmamentlist[vorl]) && !any(progress.vorlarmamentequippedlist[vorl])) return;
+    press("btnvorlarmament");
+    const auto deal = [this](const std::string& place, const std::string& button) {
+        if (!press(place)) return false;
+        const bool done = press(button);
+        press("btnpetclose");
+        return done;
+    };
+    const auto nextSlot = [&] { return "btnunlockpet" + numText(progress.vorlarmamentslotunlocked[vorl] + 1); };
+    while (any(progress.vorlarmamentlist[vorl]))
+        if (!deal("btndetailpetinv1", "btnpetequip") && !deal(nextSlot(), "btnpetupgrade")) break;
+    buyAll("btnupgradepet", 5, "btnpetupgrade", "btnpetclose");
+}
+
 void SimplePlayer::shop() {
     player.run(1.5f);
     press("btntutorialupgradeok");
     player.play("click btnmutations\nrun 2");
     buyAll("btnmutation", 11, "btnmutationupgrade", "btnmutationcancel");
+    equip();
     player.play("click btnmutationbackidle\nrun 2\nclick btnskills\nrun 2");
     buyAll("btnskillshow", 5, "btnskillupgrade", "btnskillclose");
     player.play("click btnskilltoidle\nrun 2");

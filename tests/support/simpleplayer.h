@@ -36,6 +36,7 @@ public:
 
 private:
     void buyAll(const std::string& kind, int count, const std::string& buy, const std::string& close);
+    void equip();
     void leaveForTheSelection();
     bool pressAButton();
     void attack();

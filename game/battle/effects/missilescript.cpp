@@ -9,7 +9,6 @@
 #include "game/battle/vorl/ano/ano.h"
 #include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
-#include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
 

@@ -1,5 +1,6 @@
 #include "game/battle/loop/health.h"
 
+#include "game/battle/armaments/loadout.h"
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/puzzle.h"
@@ -200,6 +201,7 @@ void Health::vorlmati() {
     holds.stopvorlaudiosource();
     Moves::current().died();
     Escort::letRidersOff();
+    room<Loadout>().vorlDied();
     battle->volleys.stopAll();
     battle->sounds.soundbgmweaponreload->sound().stop();
     holds.vorlwaitskillno = -1;

@@ -1,5 +1,6 @@
 #include "game/battle/loop/march.h"
 
+#include "game/battle/armaments/loadout.h"
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
@@ -229,7 +230,7 @@ void March::boardPallet() {
     walking.createbtnpallet();
     walking.btnpalletbackward->collider().setEnabled(false);
     Escort::blinkallningentopallet();
-    Escort::blinkallarmamenttopallet();
+    room<Loadout>().blinkallarmamenttopallet();
 }
 
 bool March::standsOnPallet() const { return onpallet && (Street::hasDeck() || !battle->walking.palletstart); }

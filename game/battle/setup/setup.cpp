@@ -1,5 +1,6 @@
 #include "game/battle/setup/setup.h"
 
+#include "game/battle/armaments/loadout.h"
 #include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/ruins.h"
 #include "game/battle/cityobjects/traffic.h"
@@ -99,6 +100,7 @@ void Setup::prepareVorl() {
     battle->stats.derive();
     battle->vorlspawn.generatevorl();
     battle->stats.applyStickers();
+    room<Loadout>().applyBonuses();
     battle->stats.fillHealthAndRage();
 }
 

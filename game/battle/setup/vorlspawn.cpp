@@ -1,5 +1,6 @@
 #include "game/battle/setup/vorlspawn.h"
 
+#include "game/battle/armaments/loadout.h"
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/view.h"
@@ -58,6 +59,7 @@ void VorlSpawn::generatevorl() {
     theVorl().gowalk();
     if (vorl == 0) sortthis(*theVorl().mchand);
     sortthis(*theVorl().mcfoot);
+    room<Loadout>().loadarmament();
 }
 
 void VorlSpawn::equipRagezilla() {

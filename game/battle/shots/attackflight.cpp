@@ -12,7 +12,6 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
-#include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"

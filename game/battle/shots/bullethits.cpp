@@ -1,4 +1,5 @@
 // What a shot does to whatever it touches.
+#include "game/battle/armaments/loadout.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
@@ -13,7 +14,6 @@
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/ezer/obelisk.h"
 #include "game/battle/vorl/holds.h"
-#include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
@@ -49,19 +49,12 @@ void meetObelisk(bulletscript& bullet, Obelisk& obelisk) {
     obelisk.kurangiezerobeliskhp(bullet.damage);
 }
 
-void meetBeacon(bulletscript& bullet, Object& beacon) {
-    beacon.setState(1);
-    if (!reflectable(bullet.object)) return spend(bullet.object);
-    battle->sounds.channelthisaudio(147);
-    Health::reflectthisbullet(bullet.object);
-}
-
 void wearShieldDown(bulletscript& bullet, Object& shield) {
     const bool magnetic = shield.name() == "mcmagneticshield";
     Object& holder = magnetic ? shield : *Obj(shield.parent());
     spend(bullet.object);
     if ((holder.get<parentscript>().vetterisshieldhp -= bullet.damage) >= 1) return;
-    if (magnetic) turnoffmagneticorb();
+    if (magnetic) room<Loadout>().turnoffmagneticorb();
     holder.hide();
 }
 
@@ -93,7 +86,6 @@ void meetReflector(bulletscript& bullet, autoreflectscript& shield) {
 bool meetShield(bulletscript& bullet, Object& other) {
     if (other.name() == "mcpowerupshield" || other.name() == "mcgoldflailshield") spend(bullet.object);
     else if (other.nameHas("mcezerobelisk")) meetObelisk(bullet, other.get<Obelisk>());
-    else if (other.name() == "mcshieldbeacon") meetBeacon(bullet, other);
     else if (other.name() == "fxvetterisshield" || other.name() == "mcmagneticshield") wearShieldDown(bullet, other);
     else if (other.name() == "mcoverloadshield") feedOverload(bullet, other);
     else if (other.name() == "mcdormantcoatshield") meetDormantCoat(bullet, other);

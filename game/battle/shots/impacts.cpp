@@ -7,7 +7,6 @@
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
-#include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/tornpieces.h"
 #include "game/battle/vorl/vorlscript.h"

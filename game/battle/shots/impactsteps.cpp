@@ -1,4 +1,5 @@
 // The words that the attacks and impacts tables may use, besides the rows of the effects table.
+#include "game/battle/armaments/loadout.h"
 #include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/cityobjects/buildingscript.h"
@@ -13,7 +14,6 @@
 #include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
-#include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/vetteris/endings.h"
 
 namespace battle {

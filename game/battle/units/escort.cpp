@@ -39,9 +39,6 @@ void Escort::blinkallningentopallet() {
     });
 }
 
-// No armament has a companion in the battle yet.
-void Escort::blinkallarmamenttopallet() {}
-
 void Escort::seat(humanscript& self, float ahead, float y) {
     self.object.setPosition({vorlX() + ahead, y, battle->mcvorl->z()});
 }

@@ -15,7 +15,6 @@ struct Escort {
     // Everybody comes along on the pallet.
     static constexpr float palletSpeed = 0.1f;  // an ally's own speed from then on
     static void blinkallningentopallet();
-    static void blinkallarmamenttopallet();
     static void seat(humanscript& self, float ahead, float y);  // for an `Ally::board`
     static float deck();                                        // the height of the soles of those who stand
 

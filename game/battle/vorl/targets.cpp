@@ -1,12 +1,12 @@
 #include "game/battle/vorl/targets.h"
 
+#include "game/battle/armaments/loadout.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/grabberscript.h"
-#include "game/battle/vorl/skillendings.h"
 
 namespace battle {
 namespace {
@@ -164,7 +164,10 @@ void Targets::snappergosteal(Object& objmader, std::string_view tipe, float rang
     const bool armament = tipe == "plant" || tipe == "kidnapufo";
     const float reach = armament ? range : tipe == "vetteris" ? 10 : tipe == "ruby" ? 6 : 0;
     List<Obj> found = mintatargetsucky("snapper plant");
-    std::erase_if(found, [&](const Obj& human) { return human->x() >= objmader.x() + reach; });
+    // A suction waits for everybody whom it pulls.
+    std::erase_if(found, [&](const Obj& human) {
+        return human->x() >= objmader.x() + reach || human->get<humanscript>().beingPulled();
+    });
     if (found.empty()) return;
     if (tipe == "kidnapufo") return gokidnapufohunt(objmader, *Random::pick(found));
 

@@ -16,7 +16,6 @@
 #include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/skillendings.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"

@@ -1,4 +1,5 @@
 // Rain, thunder and the blizzard.
+#include "game/battle/armaments/loadout.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
@@ -98,6 +99,7 @@ void Azurath::goskillblizzard() {
     Walking& walking = battle->walking;
     walking.cantwalk = true;
     if (walking.onfreemovement) walking.palletmovefront = 0;
+    room<Loadout>().cekpetbeforeskill();
     theVorl().mcparent->setState(howling);
     theVorl().determinefacebehavior();
     battle->sounds.soundbgmblizzardwind->sound().play();

@@ -59,7 +59,7 @@ humanscript& bear(const TemplateList& bySkin, Vec3 pos, int attackFactor, int he
     young.armor = Played::mutation2(toughness) + Played::skinValue(armourSkin) + Played::decoration(armourDecoration);
     young.movespdxtemp = Played::mutation2(bite) * (1 + Played::decoration(speedDecoration) / 100);
     young.aspd = young.aspdtemp = interval;
-    young.hpregen = 0;  // which lets the armaments' regeneration through
+    young.hpregen = 0;  // and the vorl's two bonuses, which only Azurath has
     young.hpregentime = young.hpregentimetemp = -1;
     young.onpallet = battle->march.onpallet;
     return young;

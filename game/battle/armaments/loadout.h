@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/battle/ingamescript.h"
+
+namespace battle {
+
+class armamentscript;
+
+// Turns what the vorl has equipped into companions, and tells them what happens to the vorl.
+class Loadout : public Component {
+public:
+    FIELD(List<Obj>, armamentlist);  // in the order of the slots
+
+    void loadarmament();  // with the vorl: the companions, and what the passive ones add to its stats
+    void applyBonuses();  // after the stickers, which have a share in them
+
+    void cekpetbeforeskill();  // before a pose: whoever is being reeled in is swallowed at once
+    void blinkallarmamenttopallet();
+    void vorlDied();
+    void turnoffmagneticorb();
+    void updateLoop(Object& loop);  // it plays while any companion needs it
+
+private:
+    void createarmament(int tipe, int ke);
+    void placethisarmament(int tipe, Object& objtaker);
+    List<armamentscript*> companions() const;
+
+    std::array<int, 3> armamentplacement{};  // the next free point of turret, back and belly
+};
+
+// What shots and searches ask of single armaments.
+void createballistacluster(Vec3 pos, float damagepake);
+void createclusterbombbomb(Vec3 pointkuhit, float damage);
+void gokidnapufohunt(Object& saucer, Object& human);
+
+}  // namespace battle

@@ -1,0 +1,182 @@
+// The states that all companions share: staying near the vorl, and going for a target.
+#include "game/battle/armaments/armamentscript.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/steps.h"
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/targets.h"
+#include "game/battle/vorl/vorlscript.h"
+
+namespace battle {
+namespace {
+
+using Group = Armament::Group;
+using Height = Armament::Height;
+
+// Units ahead of the vorl.
+constexpr float tooClose = 2, followTo = 4, tooFar = 6;
+
+float lead(const armamentscript& self) { return self.object.x() - battle->mcvorl->x(); }
+
+void rest(armamentscript& self) { self.aspd = self.aspd < 1.05f * frameSeconds ? 0 : self.aspd - frameSeconds; }
+
+// True when it had to be put back.
+bool keepBetween(armamentscript& self, float lowest, float highest) {
+    const float y = self.object.y();
+    if (y >= lowest && y <= highest) return false;
+    self.object.setY(y < lowest ? lowest + 0.05f : highest - 0.05f);
+    return true;
+}
+
+bool keepToTheStreet(armamentscript& self) {
+    return self.kind().group == Group::walking && keepBetween(self, View::ground() + 0.5f, battle->mcvorl->y());
+}
+
+bool keepNearTheHead(armamentscript& self) {
+    return self.kind().height == Height::nearTheHead &&
+           keepBetween(self, battle->mcvorl->y() + 1, theVorl().mchead->y() + 1);
+}
+
+void drift(armamentscript& self) {
+    // Chance alone would take a flyer off the screen in the end.
+    if (self.kind().group == Group::flying && self.object.y() < battle->mcvorl->y()) self.msy = std::abs(self.msy);
+    if (self.object.y() > View::top() - 1) self.msy = -std::abs(self.msy);
+    self.object.moveBy(0, self.msy);
+    if (self.kind().showsMove) self.object.setState(armamentscript::moving);
+}
+
+void keepUp(armamentscript& self) {
+    const float ahead = lead(self);
+    const bool astray = ahead < 0 || ahead > tooFar, bored = runsOut(self.behatime);
+    if (self.onpallet && astray) self.backtovorl();
+    else if (!self.onpallet && (astray || (bored && ahead < tooClose))) self.gofollowvorl();
+    else if (bored) self.godecideidle(false);
+}
+
+void idle(armamentscript& self) {
+    rest(self);
+    self.object.setState(armamentscript::resting);
+    if (!self.kind().mounted()) keepUp(self);
+    self.kind().idle(self);
+}
+
+void wander(armamentscript& self) {
+    const Armament& kind = self.kind();
+    rest(self);
+    self.object.moveBy(self.facing == "right" ? self.msx : -self.msx, 0);
+    if (kind.height == Height::drifts || kind.height == Height::nearTheHead) drift(self);
+    if (lead(self) > followTo) self.behatime = 0;
+    else if (lead(self) < -followTo) self.gofollowvorl();
+    if (keepToTheStreet(self) || keepNearTheHead(self)) self.behatime = 0;
+    sortthis(self.object);
+    if (runsOut(self.behatime)) self.godecideidle(false);
+    kind.wandering(self);
+}
+
+void followvorl(armamentscript& self) {
+    rest(self);
+    if (self.kind().height != Height::level) drift(self);
+    const bool behind = lead(self) < followTo;
+    self.object.moveBy(behind ? 2 * self.msx : -2 * self.msx, 0);
+    if (behind && lead(self) >= followTo) self.godecideidle(true);
+    keepToTheStreet(self);
+    sortthis(self.object);
+}
+
+bool inRange(const armamentscript& self) {
+    const Vec3 away = self.summontarget->position() - self.object.position();
+    return std::abs(away.x) < self.range && std::abs(away.y) < self.range;
+}
+
+void approach(armamentscript& self) {
+    Object& object = self.object;
+    const Vec3 target = self.summontarget->position();
+    self.faceTowards(target.x);
+    object.moveBy(std::copysign(self.msx, target.x - object.x()), 0);
+    if (self.kind().height == Height::level) return;
+
+    object.setState(armamentscript::moving);
+    const float climb = state::calculatemissilespeed(object.position(), target, self.msx).y;
+    object.moveBy(0, climb);
+    if (climb <= 0 || object.y() <= battle->mcvorl->y()) return;
+    keepToTheStreet(self);
+    self.summontarget = {};
+}
+
+void chasetarget(armamentscript& self) {
+    const bool free = !self.kind().mounted() && !self.onpallet;
+    if (free && lead(self) < 0) return self.gofollowvorl();
+    rest(self);
+    // One that cannot go after its target would wait for it for good.
+    if (!self.rechecktargetalive() || (!free && !inRange(self))) {
+        self.summontarget = {};
+        self.caritargetsekitar();
+    }
+    if (free && self.summontarget && !inRange(self)) return approach(self);
+    if (self.summontarget && self.ready()) self.startAttack();
+    else self.object.setState(armamentscript::resting);
+}
+
+void onattack(armamentscript& self) {
+    if (runsOut(self.behatime)) self.goidle();
+}
+
+void backtovorl(armamentscript& self) {
+    const float away = self.randpospallet - lead(self);
+    self.object.moveBy(std::clamp(away, -self.msx, self.msx), 0);
+    if (std::abs(away) <= self.msx) self.goidle();
+}
+
+const Behaviours<armamentscript> rows{
+    {"idle", idle},         {"wander", wander},        {"followvorl", followvorl}, {"chasetarget", chasetarget},
+    {"onattack", onattack}, {"backtovorl", backtovorl}};
+
+}  // namespace
+
+void armamentscript::godecideidle(bool forceidle) {
+    behatime = 1;
+    beha = !onpallet && !forceidle && Random::half() ? "wander" : "idle";
+    if (beha == "idle") return;
+    msy = thousandths(-10, 9);
+    if (Random::half()) goflip();
+}
+
+void armamentscript::gofollowvorl() {
+    faceTowards(battle->mcvorl->x() + followTo);
+    beha = "followvorl";
+    behatime = 999;
+    msy = thousandths(-10, 9);
+}
+
+void armamentscript::backtovorl() {
+    goidle();
+    object.setState(resting);
+    beha = "backtovorl";
+    randpospallet = hundredths(100, 199);
+}
+
+void armamentscript::caritargetsekitar() {
+    if (!rechecktargetalive())
+        summontarget = battle->targets.caritargetsekitar(true, range, object.position(), kind().onlyBuildings,
+                                                         kind().picksAtRandom, "");
+    if (!summontarget) return;
+    faceTowards(summontarget->x());
+    if (!kind().found) beha = "chasetarget";
+    else if (ready()) kind().found(*this);
+}
+
+// A house that is back in its pool keeps its hit points, and nothing beyond the fog can be hurt.
+bool armamentscript::rechecktargetalive() const {
+    if (!summontarget || !summontarget->active() || summontarget->x() >= View::fog()) return false;
+    const auto* building = summontarget->find<buildingscript>();
+    return (building ? building->hp : summontarget->get<humanscript>().hp) > 0;
+}
+
+void armamentscript::startAttack() {
+    beha = "onattack";
+    behatime = kind().attackSeconds;
+    if (kind().attackState != -1) object.setState(kind().attackState);
+}
+
+}  // namespace battle
