@@ -23,12 +23,14 @@ namespace battle {
 namespace {
 
 const Template mcbosspumpkin{"mcbosspumpkin"}, fxhalloweenhit{"fxhalloweenhit"};
+const Template mchollow{"mchollow"}, fxpumpkinburst{"fxpumpkinburst"};
 const Template fxhalloweentimebonus{"fxhalloweentimebonus"}, fxhalloweenghostdie{"fxhalloweenghostdie"};
 
 constexpr int hitPoints[]{10000, 20000, 40000};
 constexpr float ticker = 0.1f, fightSeconds = 40, bonusSeconds = 10, candySeconds = 5, loudSeconds = 10;
 constexpr float fallStep = 0.2f, riseStep = 0.5f;
 constexpr int countSound = 29, clockSound = 34, hitSound = 208;
+constexpr int landSound = 209, cackleSound = 210, flightSound = 211, burstSound = 212;
 enum Look { leers, laughs = 3, falls, lands };
 
 void holdVorl() {
@@ -43,9 +45,13 @@ void holdVorl() {
 COMPONENT(Pumpkin);
 RELAY(buildingscript, bosspumpkinready) { room<Pumpkin>().fightpumpkinnow(); }
 RELAY(buildingscript, bosspumpkinflyaway) { room<Pumpkin>().bosspumpkinflyaway(); }
+RELAY(buildingscript, soundpumpkinland) { battle->sounds.channelthisaudio(landSound); }
+RELAY(buildingscript, soundpumpkincackle) { battle->sounds.channelthisaudio(cackleSound); }
+RELAY(buildingscript, soundpumpkinflight) { battle->sounds.channelthisaudio(flightSound); }
 
 void Pumpkin::createbosspumpkin() {
     holdVorl();
+    spawn(mchollow, {View::centre(), View::restingBottom()});
     Object& pumpkin = spawn(mcbosspumpkin, {View::centre() + 1, View::top() + 5});
     buildingscript& body = battle->fight.enlist(pumpkin, hitPoints[battle->setup.pumpkindifficulty]);
     body.invulnerable = true;
@@ -161,6 +167,8 @@ void Pumpkin::pumpkinbossdead() {
     pumpkinraintime = ticker;
     battle->bossbar.mcbosshpmader->hide();
     mctimermader->hide();
+    spawn(fxpumpkinburst, battle->fight.mcboss->position());
+    battle->sounds.channelthisaudio(burstSound);
     battle->potions.createcoin(*battle->fight.mcboss);
     battle->stageend.recordVictory();
 }
