@@ -66,6 +66,8 @@ public:
     void caritargetsekitar();
     bool rechecktargetalive() const;
     void startAttack();
+    float legLength() const;  // how far below its origin a walker stands
+    void sortByItsFeet();
 
     // Idle actions that many types share.
     static void search(armamentscript& self) { self.caritargetsekitar(); }

@@ -2,7 +2,6 @@
 
 #include "game/battle/armaments/armamentscript.h"
 #include "game/battle/effects/amount.h"
-#include "game/battle/loop/draworder.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/escort.h"
@@ -33,7 +32,7 @@ void letRun(armamentscript& walker) {
     walker.object.setPosition(battle->mcvorl->position() + Vec3{thousandths(-500, 499), thousandths(-200, -1)});
     if (Random::half()) walker.goflip();
     walker.object.setSortingLayer("default");
-    sortthis(walker.object);
+    walker.sortByItsFeet();
 }
 
 }  // namespace
@@ -93,8 +92,8 @@ void Loadout::blinkallarmamenttopallet() {
         companion->cutOff();
         companion->behatime = 1;
         if (companion->kind().group == Armament::Group::walking) {
-            object.moveTo(battle->mcvorl->x() + hundredths(100, 124), Escort::deck());
-            sortthis(object);
+            object.moveTo(battle->mcvorl->x() + hundredths(100, 124), Escort::deck() + companion->legLength());
+            companion->sortByItsFeet();
         } else {
             object.setX(battle->mcvorl->x() + hundredths(100, 199));
         }

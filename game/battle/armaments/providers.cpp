@@ -14,7 +14,7 @@
 namespace battle {
 namespace {
 
-const Template fxmagneticburst{"fxmagneticburst"};
+const Template fxmagneticburst{"fxmagneticburst"}, fxaurorawrap{"fxaurorawrap"};
 
 constexpr int acting = 1;
 constexpr int munchSound = 75, potionSound = 87, domeSound = 145;
@@ -112,6 +112,7 @@ void awaitTheLid(armamentscript& self) {
 }
 
 void healaurora(armamentscript& self) {
+    spawn(fxaurorawrap, theVorl().mcbody->position(), *battle->mcvorl);
     battle->health.kurangihpvorl(ceilwhole(self.atk * battle->health.vorlhptemp / 100));
     Health::sparkle("green");
     battle->skills.tambahivorlrage(ceilwhole(self.atk * battle->skills.vorlragetemp / 100));

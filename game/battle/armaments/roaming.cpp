@@ -69,7 +69,7 @@ void wander(armamentscript& self) {
     if (lead(self) > followTo) self.behatime = 0;
     else if (lead(self) < -followTo) self.gofollowvorl();
     if (keepToTheStreet(self) || keepNearTheHead(self)) self.behatime = 0;
-    sortthis(self.object);
+    self.sortByItsFeet();
     if (runsOut(self.behatime)) self.godecideidle(false);
     kind.wandering(self);
 }
@@ -81,7 +81,7 @@ void followvorl(armamentscript& self) {
     self.object.moveBy(behind ? 2 * self.msx : -2 * self.msx, 0);
     if (behind && lead(self) >= followTo) self.godecideidle(true);
     keepToTheStreet(self);
-    sortthis(self.object);
+    self.sortByItsFeet();
 }
 
 bool inRange(const armamentscript& self) {
@@ -148,6 +148,13 @@ void armamentscript::gofollowvorl() {
     behatime = 999;
     msy = thousandths(-10, 9);
 }
+
+float armamentscript::legLength() const {
+    const Obj soles = object.childNamed("soles");
+    return soles ? -soles->localPosition().y : 0;
+}
+
+void armamentscript::sortByItsFeet() { object.setOrder(orderAtHeight(object.y() - legLength())); }
 
 void armamentscript::backtovorl() {
     goidle();
