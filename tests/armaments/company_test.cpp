@@ -85,14 +85,21 @@ TEST_P(ArmamentsOnEveryVorl, TheSpinnerGrazesWhatBlocksFromEachPoint) {
         EXPECT_TRUE(companion(slot).mc1->get<battle::hitcolliderscript>().targethit.contains(house.buildingno)) << slot;
 }
 
+TEST_P(ArmamentsOnEveryVorl, ThoseWithoutATaskKeepUp) {
+    SmallBattle game(7, 0, GetParam(), equipping(GetParam(), {A::butterfly, A::fangWasp, A::blightBat, A::shaman}));
+    game.play("trample 15");
+    for (const Obj& one : companions()) EXPECT_TRUE(Camera::view().contains(one->position().xy())) << one->name();
+}
+
 TEST_P(ArmamentsOnEveryVorl, MountedOnesSitThroughAllSkills) {
     const int vorl = GetParam();
     const List<int> riders[]{{A::coil, A::snapper, A::popper, A::cannon, A::ballista, A::spinner, A::woodBug,
-                              A::rainbowStar, A::azureCharm, A::blightBat},
+                              A::rainbowStar, A::azureCharm, A::orchidCharm},
                              {A::redEgg, A::greenEgg, A::blueEgg, A::powerPack, A::swordBanner, A::shieldBanner,
-                              A::ancientPlant, A::treasureBox, A::orchidCharm, A::shieldWall}};
+                              A::ancientPlant, A::treasureBox, A::blightBat, A::shieldWall}};
     for (const List<int>& party : riders) {
-        ProvingGround game(vorl, "maxout " + numText(vorl) + "\n" + equipping(vorl, party));
+        ProvingGround game(
+            vorl, "maxout " + numText(vorl) + "\nset vorlsecretprogress[50] 999999\n" + equipping(vorl, party));
         const float strength = companion().atk;
         std::set<int> astray;
         game.afterFrame = [&] {
@@ -222,6 +229,15 @@ TEST(Companions, AnActionThatIsCutOffIsTidiedUp) {
         EXPECT_TRUE(house.hp == left || type == A::burner) << "only a fire goes on";
         EXPECT_FALSE(type != A::vacuum && companion().mc1 && companion().mc1->active());
     }
+}
+
+TEST(Companions, TheBearersBeamReachesTheHousesFromTheNearestLane) {
+    Outfit game({A::bearer});
+    const buildingscript& house = game.house(5);
+    ASSERT_TRUE(game.reaches("onattack"));
+    companion().object.setY(battle::View::ground() + 0.5f);
+    game.run(1);
+    EXPECT_LT(house.hp, sturdy);
 }
 
 TEST(Companions, TheSlasherReturnsToItsOwnLayer) {
