@@ -18,6 +18,9 @@ constexpr float linePause = 3, secondsPerCharacter = 0.02f;
 constexpr int endingTexts[]{353, 382, 383, 384, 385, 386, 387, 388, 389};
 constexpr int shown = 1;
 
+// Not parts of the scene, which would hold all nine in memory.
+Template pictureOf(int vorl) { return Template::named("ending" + numText(vorl + 1)); }
+
 }  // namespace
 
 COMPONENT(endingscript);
@@ -32,7 +35,7 @@ void endingscript::start() {
     splashscript::loadresolution();
     ui::cursorscript::shared().reloadmader();
 
-    mcending[vorl]->show();
+    spawn(pictureOf(vorl), mcending->position(), *mcending);
     const std::string texte = splashscript::getinterfacetext(endingTexts[vorl]);
     for (const auto line : std::views::split(texte, '\n')) endtextlist.add(std::string(line.begin(), line.end()));
     pauseBeforeLine();
@@ -73,5 +76,10 @@ void endingscript::goout() {
 }
 
 void endingscript::goout2() { ui::Transition::leave("upgrade"); }
+
+CONTENT_CHECK(endings) {
+    for (const Data row : Content::table("vorls"))
+        if (!pictureOf(row["vorl"].whole())) check.complain(row, "this vorl lacks the picture of its ending");
+}
 
 }  // namespace frontend

@@ -18,7 +18,7 @@ private:
     void beginLine();
     void typetimer();
 
-    PARTS(mcending);
+    NEEDED_PART(mcending);
     NEEDED_PART(mcblack);
     NEEDED_PART(mctextmader);
     NEEDED_PART(txtending);

@@ -25,8 +25,8 @@ TEST_F(Ending, TypesTheVorlsTextThenLeadsThroughTheCreditsToTheDen) {
     handover.vorlused = 8;
     waitForButton();
     EXPECT_EQ(words("txtending"), splashscript::getinterfacetext(389));
-    EXPECT_TRUE(Object::find("mcending9"));
-    EXPECT_FALSE(Object::find("mcending1"));
+    EXPECT_TRUE(Object::find("ending9(copy)"));
+    EXPECT_FALSE(Object::find("ending1(copy)"));
 }
 
 TEST_F(Ending, CountsCharactersNotBytesAndGetsPastAnEmptyLine) {
