@@ -4,6 +4,7 @@
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
 #include "game/state/splashscript.h"
+#include "game/state/startup.h"
 
 namespace frontend {
 
@@ -12,9 +13,11 @@ using state::splashscript;
 static constexpr int skipBinding = 5;  // the gamepad's pause button
 static constexpr float pauseSeconds = 1;
 
-RELAY(splashscript, skipsplash) { self.splash.skipsplash(); }
+COMPONENT(Splash);
+OPERATION(Splash, beginsplash);
+OPERATION(Splash, skipsplash);
 
-void Splash::begin() {
+void Splash::beginsplash() {
     splashmode = {"tamvo", "kestro"};
     if (splashscript::edition.lumvikversion) splashmode.add("lumvik");
     for (const Obj& shown : {mcqv, kestrointro, lumvikintro}) shown->hide();
@@ -52,6 +55,7 @@ Obj Splash::runningVideo() const {
 }
 
 void Splash::update() {
+    if (state::Startup::failed()) return;
     const state::Settings& settings = splashscript::settings;
     if (Input::released("Space")) splashscript::belongings.txtlog->label().visible = true;
     if (Input::released("Escape") ||

@@ -4,17 +4,17 @@
 
 namespace frontend {
 
-// The logos and videos before the main menu; a room of splashscript.
-class Splash : public Room {
+// The logos and videos before the main menu.
+class Splash : public Component {
 public:
     FIELD(int, splashphase, -1);
 
-    void begin();   // during the start-up: lists the phases and begins the pause before the first
-    void update();  // every frame
+    void beginsplash();  // during the start-up: lists the phases and begins the pause before the first
     void playfirstloadtimer();
     void skipsplash();
 
 private:
+    void update() override;
     void playsplash();
     Obj runningVideo() const;
 

@@ -1,6 +1,5 @@
 #include "game/frontend/vorlselectionscript.h"
 
-#include "game/battle/vorl/moves.h"
 #include "game/frontend/selectionpanels.h"
 #include "game/frontend/selectionsky.h"
 #include "game/state/handover.h"
@@ -18,20 +17,12 @@ namespace frontend {
 using state::splashscript;
 
 static constexpr int lastAct = 2;
-static constexpr int selectText = 43, attackText = 47, lockedText = 381, levelText = 58, firstDifficultyText = 50;
+static constexpr int levelText = 58, firstDifficultyText = 50;
 enum SummaryLook { entering = 0, leaving = 2 };
 
 static state::Handover& handover = splashscript::handover;
 
 static Data factsOf(int vorl) { return Content::table("selection")[vorl]; }
-
-// A locked vorl's panel still opens its summary.
-static void showLock(const ui::parentscript& panel, bool locked) {
-    panel.object.part("mclocked")->setActive(locked);
-    panel.mc1->sprite().color = locked ? Color::bytes(0x8f, 0x84, 0xab) : Color::white;
-    panel.mc2->opacity = locked ? 0.55f : 1;
-    panel.mc2->part("txt1")->setText(splashscript::getinterfacetext(locked ? lockedText : selectText));
-}
 
 COMPONENT(vorlselectionscript);
 OPERATION(vorlselectionscript, nextact);
@@ -83,7 +74,6 @@ void vorlselectionscript::loadvorlpanel() {
         parts.ke = facts["vorl"].whole();
         parts.mc1->setState(parts.ke);
         parts.txt1->setText(vorlname[parts.ke]);
-        showLock(parts, !battle::Moves::of(parts.ke).fights);
         panel.show();
         panel.animator().restart();
     }
@@ -100,9 +90,6 @@ void vorlselectionscript::selectthisvorl(int ke, bool gosound) {
     mcvorlselected->setState(ke);
     describe(ke);
     showSummary(true);
-    const bool ready = battle::Moves::of(ke).fights;
-    ui::setAvailable(*btnannihilate, ready);
-    btnannihilate->part("txt1")->setText(splashscript::getinterfacetext(ready ? attackText : lockedText));
 }
 
 void vorlselectionscript::describe(int vorl) {

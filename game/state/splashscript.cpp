@@ -1,6 +1,5 @@
 #include "game/state/splashscript.h"
 
-#include "game/frontend/splash.h"
 #include "game/state/armaments.h"
 #include "game/state/belongings.h"
 #include "game/state/cloudsave.h"
@@ -52,13 +51,9 @@ static const NewRun reset{[] {
     splashscript::keys = {};
 }};
 
-splashscript::splashscript() : startup(rooms.make<Startup>()), splash(rooms.make<frontend::Splash>()) {}
+splashscript::splashscript() : startup(rooms.make<Startup>()) {}
 
-void splashscript::start() { startup.run(splash); }
-
-void splashscript::update() {
-    if (!Startup::failed()) splash.update();
-}
+void splashscript::start() { startup.run(); }
 
 void splashscript::savegame() {
     if (Startup::failed()) return;

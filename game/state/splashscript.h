@@ -4,10 +4,6 @@
 
 #include "game/state/save.h"
 
-namespace frontend {
-class Splash;
-}
-
 namespace state {
 
 struct Armaments;
@@ -35,8 +31,7 @@ class splashscript : public Component {
 public:
     splashscript();
 
-    Startup& startup;          // fills the static rooms, once
-    frontend::Splash& splash;  // logos and videos, then the main menu
+    Startup& startup;  // fills the static rooms, once
 
     static constexpr Progress& progress = Save::live;  // what the player has earned
     static constexpr Settings& settings = Save::live;  // options, and the screen's shape
@@ -71,7 +66,6 @@ public:
 
 private:
     void start() override;
-    void update() override;
 };
 
 }  // namespace state

@@ -1,7 +1,6 @@
 #include "game/state/startup.h"
 
 #include "engine/application/desktop.h"
-#include "game/frontend/splash.h"
 #include "game/state/armaments.h"
 #include "game/state/belongings.h"
 #include "game/state/display.h"
@@ -76,12 +75,12 @@ void checkBindings() {
 
 }  // namespace
 
-void Startup::run(frontend::Splash& splash) {
+void Startup::run() {
     const Step steps[]{
         {"taking over the shared looks", [this] { takeBelongings(); }, {"a"}},
         {"connecting to the store", [this] { connectStores(); }, {"b"}},
         {"preparing the run", prepareHandover, {"c"}},
-        {"preparing the splash", [&splash] { splash.begin(); }, {"d"}},
+        {"preparing the splash", [this] { house.object.call("beginsplash"); }, {"d"}},
         {"reading the constants", [] { splashscript::tuning.load(); }},
         {"showing the badges", [this] { showBadges(); }, {"e"}},
         {"hiding the pointer", [] { Application::showSystemPointer(false); }, {"e1"}},

@@ -2,17 +2,13 @@
 
 #include "engine/engine.h"
 
-namespace frontend {
-class Splash;
-}
-
 namespace state {
 
 // The steps from the start of the program to a loaded game with its window and cursor.
 // When one fails it says which, and the program ends without saving anything.
 class Startup : public Room {
 public:
-    void run(frontend::Splash& splash);
+    void run();
     static bool failed();
 
     NEEDED_PART(txtloglocal);

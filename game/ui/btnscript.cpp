@@ -1,6 +1,5 @@
 #include "game/ui/btnscript.h"
 
-#include "game/battle/loop/sounds.h"
 #include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "game/ui/clicks.h"
@@ -28,7 +27,7 @@ static void replaceState(Object& object, int from, int to) {
 }
 
 static void turnTile(Object& tile) {
-    battle::battle->sounds.channelthisaudio(tileSound);
+    tellScene("channelthisaudio", {tileSound});
     Object& face = *tile.get<parentscript>().mc1;
     face.setState((face.state() + 1) % tileFaces);
 }

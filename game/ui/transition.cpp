@@ -82,10 +82,9 @@ bool Transition::leaving() { return static_cast<bool>(closingCurtain); }
 
 void Transition::keepVorl() { kept = {handover.vorlused, state::Save::live}; }
 
-// The den takes the place of a scene that the game does not have.
 void Transition::transisinow(const std::string& tujuan) {
     if (std::exchange(handover.resetstatyea, false)) takeBackBorrowedStats();
-    Scenes::load(Scenes::exists(tujuan) ? tujuan : "upgrade");
+    Scenes::load(tujuan);
 }
 
 RELAY(parentscript, soundtransisi) { frontend::SoundTable::playthissound(presentLook().roar); }

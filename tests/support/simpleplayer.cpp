@@ -65,12 +65,19 @@ std::optional<Vec3> SimplePlayer::nearestTarget() {
     return nearest;
 }
 
+// A deed takes several frames, and the battle may end in any of them.
+void SimplePlayer::fight() try {
+    if (!useAKnack(*this) && !useASkill()) attack();
+} catch (const Missing&) {
+    if (battle) throw;
+}
+
 void SimplePlayer::act() {
     if (Scenes::current() == "upgrade" && !ui::Transition::leaving()) {
         shop();
         goToTheFurthestCity();
     } else if (!pressAButton() && battle && battle->mcvorl && !battle->gamepause) {
-        if (!useAKnack(*this) && !useASkill()) attack();
+        fight();
     }
     player.run(secondsBetweenDeeds);
 }
@@ -134,6 +141,27 @@ void SimplePlayer::shop() {
     player.play("click btnmutationbackidle\nrun 2\nclick btnskills\nrun 2");
     buyAll("btnskillshow", 5, "btnskillupgrade", "btnskillclose");
     player.play("click btnskilltoidle\nrun 2");
+}
+
+void SimplePlayer::careForTheBaby() {
+    constexpr int fullyFed = 200, mostMeals = 5, tapsForAFullBar = 14;
+    const int vorl = battle::Played::vorl();
+    for (int meal = 0;
+         meal < mostMeals && progress.vorlhungrylevel[vorl] < fullyFed && progress.vorlmeatowned[vorl] > 0; ++meal)
+        press("btntamafeed", 4);
+    for (int tap = 0; tap < tapsForAFullBar; ++tap) press("btntamapet", 0.05f);
+    while (press("mctamapoop")) continue;
+    player.run(1.5f);
+}
+
+// With what the lab has left over.
+void SimplePlayer::decorate() {
+    press("btntamadecor");
+    do {
+        for (int cell = 0; cell < 6; ++cell)
+            while (press("btnbuydecor" + numText(cell))) continue;
+    } while (press("btnnextdecor"));
+    press("btndecorclose");
 }
 
 void SimplePlayer::goToTheFurthestCity() {

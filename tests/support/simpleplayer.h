@@ -21,7 +21,9 @@ public:
     bool playUntil(const std::string& condition, float seconds);
 
     void choose(int vorl);  // from any screen to that vorl's den, or to its tutorial
+    void careForTheBaby();
     void shop();
+    void decorate();
     void goToTheFurthestCity();
 
     // The deeds that knacks are made of.
@@ -39,6 +41,7 @@ private:
     void equip();
     void leaveForTheSelection();
     bool pressAButton();
+    void fight();
     void attack();
 };
 

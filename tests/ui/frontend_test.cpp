@@ -1,4 +1,3 @@
-#include "game/battle/vorl/moves.h"
 #include "game/ui/parentscript.h"
 #include "tests/ui/menus.h"
 
@@ -139,19 +138,6 @@ TEST_F(FrontEnd, ClosedOptionsAreSavedBeforeAnyBattleCanLoseThem) {
         player.play("restart\nrun 0.1");
         EXPECT_EQ(settings.vorlvolbgm, 21) << scene;
     }
-}
-
-TEST_F(FrontEnd, AVorlThatCannotFightShowsItsLockAndCanOnlyBeLookedAt) {
-    struct Disarmed {
-        bool& fights = const_cast<battle::Moves&>(battle::Moves::of(battle::Vorl::azurath)).fights;
-        Disarmed() { fights = false; }
-        ~Disarmed() { fights = true; }
-    } azurath;
-    openSelection();
-    EXPECT_FALSE(shown("mcpanel1").part("mclocked")->active());
-    EXPECT_TRUE(shown("mcpanel2").part("mclocked")->active());
-    player.play("click btnselectvorl 2\nrun 0.5");
-    EXPECT_FALSE(player.canClick("btnannihilate"));
 }
 
 TEST_F(FrontEnd, TheSecondActShowsItsVorlsBackwardsUnderAQuietSky) {

@@ -4,7 +4,7 @@
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/story.h"
-#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/den/valuetexts.h"
 #include "game/state/texts.h"
@@ -171,7 +171,6 @@ TEST_P(TextFits, InTheDen) {
 
 TEST_P(TextFits, OfEachVorlsLabSkyAndHelp) {
     for (int vorl = 0; vorl < battle::Vorl::count; ++vorl) {
-        if (!battle::Moves::of(vorl).fights) continue;
         player.open("vorl selection");
         player.play("set vorlused " + numText(vorl) + "\nscene upgrade\nrun 1");
         if (player.canClick("btntutorialupgradeok")) press("btntutorialupgradeok");

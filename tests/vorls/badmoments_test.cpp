@@ -150,8 +150,8 @@ TEST_P(BadMoments, ASkillBeforeTheBossItsPuzzleAndTheVictory) {
     game.play("expect stagewin == 1");
 }
 
-INSTANTIATE_TEST_SUITE_P(EveryVorl, BadMoments,
-                         testing::Combine(testing::ValuesIn(vorlsThatFight()), testing::Range(0, 5)), vorlAndNumber);
+INSTANTIATE_TEST_SUITE_P(EveryVorl, BadMoments, testing::Combine(testing::ValuesIn(everyVorl()), testing::Range(0, 5)),
+                         vorlAndNumber);
 
 // Two minutes of presses and skills, by mouse, finger and gamepad in turn, with the price and the cooldown
 // forgiven now and then.
@@ -203,8 +203,7 @@ TEST_P(Mashing, WithoutMutationsAndWithSkillsBeyondTheirTables) {
 }
 
 INSTANTIATE_TEST_SUITE_P(EveryVorl, Mashing,
-                         testing::Combine(testing::ValuesIn(vorlsThatFight()), testing::ValuesIn(seeds())),
-                         vorlAndNumber);
+                         testing::Combine(testing::ValuesIn(everyVorl()), testing::ValuesIn(seeds())), vorlAndNumber);
 
 }  // namespace
 }  // namespace tests

@@ -1,16 +1,15 @@
 // For the tests that every vorl has to pass.
 #pragma once
 
-#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/played.h"
 
 #include <cstdlib>
 
 namespace tests {
 
-inline std::vector<int> vorlsThatFight(int first = 0) {
+inline std::vector<int> everyVorl(int first = 0) {
     std::vector<int> vorls;
-    for (int vorl = first; vorl < battle::Vorl::count; ++vorl)
-        if (battle::Moves::of(vorl).fights) vorls.push_back(vorl);
+    for (int vorl = first; vorl < battle::Vorl::count; ++vorl) vorls.push_back(vorl);
     return vorls;
 }
 

@@ -40,8 +40,7 @@ TEST_P(Road, ANewPlayerFinishesTheTutorialAndBeatsTheFirstBoss) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(EveryVorl, Road,
-                         testing::Combine(testing::ValuesIn(vorlsThatFight(1)), testing::ValuesIn(seeds())),
+INSTANTIATE_TEST_SUITE_P(EveryVorl, Road, testing::Combine(testing::ValuesIn(everyVorl(1)), testing::ValuesIn(seeds())),
                          vorlAndNumber);
 
 }  // namespace

@@ -58,4 +58,6 @@ void Sounds::silenceStep() {
     if (bgmsilencetime == 0 && !stillInPrison) playbgm();
 }
 
+RELAY(ingamescript, channelthisaudio) { self.sounds.channelthisaudio(call.number); }
+
 }  // namespace battle

@@ -18,6 +18,8 @@
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
+#include <span>
+
 namespace battle {
 
 // The order of a tick. A word is the place of a step that its owner enters from its own file.
@@ -95,14 +97,15 @@ static const Tick::SubStep afterArrival[]{
 
 void Tick::SubStep::operator()() const {
     if (shared) return shared();
-    if (!entered) {
-        const auto row = TickSteps::rows().find(word);
-        entered = row == TickSteps::rows().end() ? [](ingamescript&) {} : row->second.step;
-    }
+    if (!entered) entered = TickSteps::rows().at(word).step;
     entered(*battle);
 }
 
 CONTENT_CHECK(tickWords) {
+    for (const std::span<const Tick::SubStep> rows : {std::span<const Tick::SubStep>(beforeArrival), {afterArrival}})
+        for (const Tick::SubStep& row : rows)
+            if (row.word && !TickSteps::rows().contains(row.word))
+                check.complaints.push_back(std::string("game/battle/loop/tick.cpp: nobody enters '") + row.word + "'");
     for (const auto& [word, row] : TickSteps::rows()) {
         const auto isIt = [&wanted = word](const Tick::SubStep& subStep) {
             return subStep.word && subStep.word == wanted;

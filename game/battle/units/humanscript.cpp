@@ -76,7 +76,7 @@ void humanscript::regenerate() {
 void humanscript::cekglower() {
     if (fxglower) return;
     const bool mounted = tipeIsOneOf({"knightmounted1", "knightmounted2", "wingsaur", "sherrifcowboy"});
-    const Obj drawing = mounted ? mc1->part("beast") : figure;
+    const Obj drawing = mounted ? mc1->part("beast") : figure || object.hasSprite() ? figure : object.part("mcbody");
     Object& lit = drawing ? *drawing : object;
     fxglower = spawn(flash, lit.position(), lit);
     fxglower->sprite().picture = lit.sprite().picture;

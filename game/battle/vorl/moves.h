@@ -47,8 +47,6 @@ struct Moves {
     Action died = nothing;                               // what it has cast ends with it
     Action silence = nothing;                            // its looping sounds stop
 
-    bool fights = false;  // a vorl without attacks could never leave its cell, so it is not offered
-
     static const Moves& of(int vorl);
     static const Moves& current();
     static bool buildingInSight();  // the gate of skills that need something to aim at

@@ -198,7 +198,7 @@ TEST(Boss2, EveryOpenPartCanBeHitOnEveryDisplay) {
 }
 
 TEST(Boss2, ItsShotsHitOnTheMarkAndMissBetweenMarksAndItsDrillReachesEveryVorl) {
-    for (const int vorl : vorlsThatFight()) {
+    for (const int vorl : everyVorl()) {
         SCOPED_TRACE("vorl " + numText(vorl));
         Duel duel(vorl);
         for (const auto& [lane, loss] : {std::pair{2, 500}, {3, 0}}) {

@@ -65,7 +65,6 @@ Obj preyWithin(float reach) {
 }
 
 void fill(Moves& moves) {
-    moves.fights = true;
     enterCompanions(moves);
     moves.ranged = [](Vec3 pos, int cost) { self().throwJelly(pos, cost); };
     moves.melee = [](float damage) { self().slash(damage); };

@@ -63,7 +63,6 @@ void fillSkills(std::array<Moves::Skill, 5>& skills) {
 }
 
 void fill(Moves& moves) {
-    moves.fights = true;
     moves.ranged = [](Vec3 pos, int cost) { self().hail(pos, cost); };
     fillSkills(moves.skills);
     moves.armPassives = [] { self().armPassives(); };

@@ -51,7 +51,6 @@ void dressCorpse(Object& corpse) {
 }
 
 void fill(Moves& moves) {
-    moves.fights = true;
     moves.melee = [](float damage) { self().stomp(damage); };
     moves.takeShot = [] { return self().doomterraammo >= 1; };
     moves.ranged = [](Vec3 pos, int) { self().shootArrow(pos); };

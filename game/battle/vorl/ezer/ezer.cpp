@@ -35,7 +35,6 @@ void dressCorpse(Object& corpse) {
 }
 
 void fill(Moves& moves) {
-    moves.fights = true;
     moves.ranged = [](Vec3 pos, int cost) { self().fireBeams(pos, cost); };
     moves.special = [](Vec3 pos) { self().moveobelisktohere(pos); };
     moves.specialDone = [] { self().unmoveobelisk(); };

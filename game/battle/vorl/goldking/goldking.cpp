@@ -77,7 +77,6 @@ void dressCorpse(Object& corpse) {
 }
 
 void fill(Moves& moves) {
-    moves.fights = true;
     moves.melee = [](float damage) { self().punch(damage); };
     moves.ranged = [](Vec3 pos, int) { self().throwSpear(pos); };
     moves.takeShot = [] { return self().hasSpear(); };

@@ -46,7 +46,6 @@ constexpr int moonSizes = 8, gravitySteps = 210;
 Nebular& self() { return room<Nebular>(); }
 
 void fill(Moves& moves) {
-    moves.fights = true;
     moves.ridesTheDeck = false;
     moves.ranged = Nebular::throwRock;
     moves.special = [](Vec3) { self().nebularheal(); };

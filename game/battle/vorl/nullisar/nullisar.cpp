@@ -30,7 +30,6 @@ void fillSkills(std::array<Moves::Skill, 5>& skills) {
 }
 
 void fill(Moves& moves) {
-    moves.fights = true;
     moves.ridesTheDeck = false;
     moves.takeShot = [] { return !Nullisar::tongueIsOut(); };
     moves.ranged = [](Vec3 pos, int) { self().lash(pos); };

@@ -64,7 +64,6 @@ constexpr float powerupbeamjedatemp = 0.5f, powerupbeammaxtimetemp = 2, powerupb
 Ragezilla& self() { return room<Ragezilla>(); }
 
 void fill(Moves& moves) {
-    moves.fights = true;
     moves.ranged = [](Vec3 pos, int cost) { self().hornLaser(pos, cost); };
     moves.melee = [](float damage) { self().claw(damage); };
     moves.skills[suckSlot].use = [] { self().goskillsucky(); };

@@ -45,7 +45,6 @@ void dressCorpse(Object& corpse) {
 }
 
 void fill(Moves& moves) {
-    moves.fights = true;
     moves.ridesTheDeck = false;
     moves.ranged = [](Vec3 pos, int cost) { self().thrustTusk(pos, cost); };
     moves.special = [](Vec3) { self().vetterisswapweapon(); };
