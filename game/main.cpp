@@ -17,7 +17,7 @@ constexpr const char* usage = R"(usage: vorl [OPTION...]
   --mobile           behaves as on a phone
   --content FOLDER   takes the baked content from there, instead of from beside the program
   --check            checks the content and ends
-  --report           with --check: also lists what is not drawn yet and the grey buttons
+  --report           with --check: also lists what is not drawn yet
   --help             shows this text
 )";
 

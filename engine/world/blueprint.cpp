@@ -235,6 +235,19 @@ Object& Blueprint::copy(Vec3 place, Object* above) const {
     return object;
 }
 
+Object& Blueprint::likeness(Object& above) const {
+    std::vector<Object*> made;
+    Object& object = build(&above, *copyName, made);
+    object.setLocalPosition({});
+    for (Object* part : made) {
+        part->ownBody.reset();
+        part->ownCollider.reset();
+        part->ownSound.reset();
+        if (part->activeInTree) World::awaitStart(*part);
+    }
+    return object;
+}
+
 void Blueprint::openAsScene() const {
     std::vector<Object*> made{nullptr};
     for (const auto& part : parts) part->build(nullptr, *part->name, made);

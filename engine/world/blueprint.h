@@ -14,7 +14,8 @@ namespace engine {
 struct Blueprint {
     static const Blueprint& of(const std::string& key, Data data);
     Object& copy(Vec3 at, Object* parent) const;
-    void openAsScene() const;                              // its parts become roots
+    Object& likeness(Object& parent) const;  // at the parent's origin; it looks and moves alike, but does nothing
+    void openAsScene() const;                // its parts become roots
     const Blueprint* nearest(std::string_view key) const;  // below it
     const Blueprint* resolve(std::string_view path) const;
 

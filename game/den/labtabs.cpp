@@ -5,10 +5,7 @@
 
 namespace den {
 
-void LabTabs::begin() {
-    ui::setAvailable(*btnvorlmutations, false);
-    ui::setAvailable(*btncustomize, Scenes::exists("customize"));
-}
+void LabTabs::begin() { ui::setAvailable(*btnvorlmutations, false); }
 
 void LabTabs::open(LabTab tab) {
     mutationarmamenttype = tab;
@@ -32,8 +29,7 @@ void LabTabs::enable(bool enabled) {
         ui::setAvailable(*btnvorlarmament, mutationarmamenttype != LabTab::armament);
         ui::setAvailable(*btnbestiary, mutationarmamenttype != LabTab::bestiary);
     }
-    enableColliders({btnmutationbacktoidle, btnvorlstats}, enabled);
-    btncustomize->collider().setEnabled(enabled && Scenes::exists("customize"));
+    enableColliders({btnmutationbacktoidle, btnvorlstats, btncustomize}, enabled);
 }
 
 }  // namespace den

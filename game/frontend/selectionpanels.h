@@ -16,6 +16,7 @@ public:
     void loadstats();
     void nextstats(int ke);
     void closeoptions();
+    bool optionsShown() const { return mcoptionsmenumobile->active() || mcwarning->active(); }
 
 private:
     void showOnly(const Obj& panel);

@@ -1,5 +1,6 @@
 #include "game/frontend/vorlselectionscript.h"
 
+#include "game/frontend/lore.h"
 #include "game/frontend/selectionpanels.h"
 #include "game/frontend/selectionsky.h"
 #include "game/state/handover.h"
@@ -27,11 +28,14 @@ static Data factsOf(int vorl) { return Content::table("selection")[vorl]; }
 COMPONENT(vorlselectionscript);
 OPERATION(vorlselectionscript, nextact);
 OPERATION(vorlselectionscript, cancelselectthisvorl);
+OPERATION(vorlselectionscript, loadthislore);
+OPERATION(vorlselectionscript, cancellore);
 RELAY(vorlselectionscript, selectthisvorl) { self.selectthisvorl(call.number, true); }
 RELAY(vorlselectionscript, preannihilate) { self.playthisvorl(); }
 RELAY(vorlselectionscript, gotransisinow) { ui::Transition::leave(ui::Clicks::word(call)); }
 
-vorlselectionscript::vorlselectionscript() : sky(rooms.make<SelectionSky>()), panels(rooms.make<SelectionPanels>()) {}
+vorlselectionscript::vorlselectionscript()
+    : sky(rooms.make<SelectionSky>()), panels(rooms.make<SelectionPanels>()), lore(rooms.make<Lore>()) {}
 
 void vorlselectionscript::start() {
     handover.questcompletedfx = {0, 0, 0};
@@ -49,6 +53,11 @@ void vorlselectionscript::start() {
     showSummary(false);
     loadact();
     sky.loadbgact(actselected);
+}
+
+void vorlselectionscript::update() {
+    lore.followKnobs();
+    if (!panels.optionsShown()) lore.followWheelOrStick();
 }
 
 void vorlselectionscript::nextact(int ke) {
@@ -113,6 +122,18 @@ void vorlselectionscript::cancelselectthisvorl() {
     mcvorlselectedmader->setState(leaving);
     showSummary(false);
     loadact();
+}
+
+void vorlselectionscript::loadthislore() {
+    mcvorlselectedmader->setState(leaving);
+    showSummary(false);
+    btnmainmenu->hide();
+    lore.open(vorlselected);
+}
+
+void vorlselectionscript::cancellore() {
+    lore.hidepaper();
+    selectthisvorl(vorlselected, false);
 }
 
 void vorlselectionscript::playthisvorl() {

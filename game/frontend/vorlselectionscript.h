@@ -4,6 +4,7 @@
 
 namespace frontend {
 
+class Lore;
 class SelectionPanels;
 class SelectionSky;
 
@@ -17,6 +18,7 @@ public:
 
     SelectionSky& sky;        // the acts' backdrops
     SelectionPanels& panels;  // options, quit warning, statistics
+    Lore& lore;
 
     FIELD(int, actselected, 0);
     FIELD(int, vorlselected, 0);
@@ -25,9 +27,12 @@ public:
     void selectthisvorl(int ke, bool gosound);
     void cancelselectthisvorl();
     void playthisvorl();
+    void loadthislore();
+    void cancellore();
 
 private:
     void start() override;
+    void update() override;
     void loadact();
     void loadvorlpanel();
     void showSummary(bool shown);

@@ -40,6 +40,54 @@ constexpr Look looks[]{
     {&SkinLooks::ezerheadanimator2, "ezerhead", "2"},
 };
 
+// Which parts of a vorl's rig a skin changes.
+struct Outfit {
+    std::vector<std::pair<const char*, List<Template> SkinLooks::*>> worn;
+    std::vector<const char*> byState{};  // their state is the skin
+    const char* lacked = "";
+    List<int> lackedBy{};
+};
+
+const Outfit outfits[]{
+    {.worn = {{"mcparent", &SkinLooks::ragezillaparentanimator},
+              {"mchead", &SkinLooks::ragezillaheadanimator},
+              {"mchand", &SkinLooks::ragezillahandanimator},
+              {"mchorn", &SkinLooks::ragezillahornanimator}}},
+    {.worn = {{"mcparent", &SkinLooks::azurathparentanimator}, {"mchead", &SkinLooks::azurathheadanimator}},
+     .byState = {"mchand"}},
+    {.worn = {{"mcparent", &SkinLooks::doomterraparentanimator},
+              {"mchead", &SkinLooks::doomterraheadanimator},
+              {"mchand", &SkinLooks::doomterrahandanimator}},
+     .lacked = "mcjaw",
+     .lackedBy = {9}},
+    {.worn = {{"mcparent", &SkinLooks::vetterisbodyanimator}},
+     .byState = {"mcbackcannonturret"},
+     .lacked = "mcflap",
+     .lackedBy = {7, 10}},
+    {.worn = {{"mcparent", &SkinLooks::nullisarparentanimator},
+              {"mcspines", &SkinLooks::nullisarbackanimator},
+              {"mchead", &SkinLooks::nullisarheadanimator}}},
+    {.worn = {{"mcparent", &SkinLooks::nebularbodyanimator}, {"mchorn", &SkinLooks::nebularrockanimator}},
+     .byState = {"mcnebumouth1", "mcnebumouth2", "mcnebumouth3"},
+     .lacked = "mcnebueyes",
+     .lackedBy = {6, 8, 9, 10}},
+    {.worn = {{"mcparent", &SkinLooks::goldkingparentanimator},
+              {"mcbody", &SkinLooks::goldkingbodyanimator},
+              {"mchand", &SkinLooks::goldkinghandleftanimator},
+              {"mchand2", &SkinLooks::goldkinghandrightanimator}}},
+    {.worn = {{"mcparent", &SkinLooks::anoparentanimator},
+              {"mcjaw", &SkinLooks::anojawanimator},
+              {"mcvasheeraclaw1", &SkinLooks::anohandleftanimator},
+              {"mcvasheeraclaw2", &SkinLooks::anohandrightanimator}},
+     .byState = {"mchandsmull", "mchandsmullsmull"}},
+    {.worn = {{"mcface1", &SkinLooks::ezerheadanimator1},
+              {"mcfaceskill", &SkinLooks::ezerheadanimator1},
+              {"mcface2", &SkinLooks::ezerheadanimator2}},
+     .byState = {"mcarmor", "mcarmorback"},
+     .lacked = "mcstar",
+     .lackedBy = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},
+};
+
 }  // namespace
 
 void SkinLooks::load() {
@@ -48,11 +96,27 @@ void SkinLooks::load() {
         for (int skin = 0; skin < skins; ++skin) (this->*look.table).add(Template::named(look.key(skin)));
 }
 
+void SkinLooks::dress(Object& rig, int vorl, int skin) const {
+    const Outfit& outfit = outfits[vorl];
+    for (const auto& [key, bySkin] : outfit.worn) rig.part(key)->wear((this->*bySkin)[skin]);
+    for (const char* key : outfit.byState) rig.part(key)->setState(skin);
+    if (outfit.lackedBy.contains(skin)) rig.part(outfit.lacked)->hide();
+}
+
 CONTENT_CHECK(skinlooks) {
     for (const Look& look : looks)
         for (int skin = 0; skin < SkinLooks::skins; ++skin)
             if (!Content::templates()[look.key(skin)])
                 check.complain(Content::table("skins"), "a skin lacks its template " + look.key(skin));
+
+    for (int vorl = 0; const Outfit& outfit : outfits) {
+        const Data rig = Content::templates()["mcvorl" + numText(++vorl)];
+        std::vector<const char*> keys = outfit.byState;
+        for (const auto& [key, bySkin] : outfit.worn) keys.push_back(key);
+        if (!outfit.lackedBy.empty()) keys.push_back(outfit.lacked);
+        for (const std::string key : keys)
+            if (rig && !Check::part(rig, key)) check.complain(rig, "the skins need the part " + key);
+    }
 }
 
 }  // namespace state

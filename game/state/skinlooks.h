@@ -20,6 +20,7 @@ struct SkinLooks {
     List<Template> ezerheadanimator1, ezerheadanimator2;
 
     void load();
+    void dress(Object& rig, int vorl, int skin) const;  // in battle and in the shop alike
 };
 
 }  // namespace state

@@ -54,10 +54,6 @@ const Click& btnscript::row() {
     return *knownRow;
 }
 
-void btnscript::start() {
-    if (!row().available) object.setState(marked);
-}
-
 // A button that was hidden under the pointer was never told that the pointer left.
 void btnscript::enabled() {
     underPointer = false;
@@ -67,7 +63,6 @@ void btnscript::enabled() {
 }
 
 void btnscript::update() {
-    if (!row().available) return object.setState(marked);
     followTouch();
     if (row().manner == Manner::knob && !buttonholdname.empty()) Knobs::drag(*this);
 }
@@ -95,14 +90,14 @@ void btnscript::pointerReleased() {
 }
 
 void btnscript::megoover(bool bycontroller) {
-    if (!row().available || (!bycontroller && !mouseHovers() && Input::touchCount() == 0)) return;
+    if (!bycontroller && !mouseHovers() && Input::touchCount() == 0) return;
     onover = lit = true;
     showHover(true);
     if (!row().over.empty()) tellScene(row().over, {0, &object});
 }
 
 void btnscript::downme() {
-    if (!onover || !row().available) return;
+    if (!onover) return;
     showHeld(true);
     if (row().manner == Manner::smash) object.setState(marked);
     if (row().manner == Manner::knob || row().manner == Manner::step) Knobs::press(*this);
@@ -114,14 +109,13 @@ void btnscript::clickme() {
     onover = false;
     showHeld(false);
     Knobs::release(*this);
-    if (!row().available || Transition::leaving()) return;
+    if (Transition::leaving()) return;
     if (row().manner == Manner::smash) object.setState(hovered);
     if (row().manner == Manner::tile) turnTile(object);
     Clicks::dispatch(row(), object);
 }
 
 void btnscript::megoexit() {
-    if (!row().available) return;
     Knobs::release(*this);
     onover = lit = false;
     showHeld(false);

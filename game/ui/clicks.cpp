@@ -35,7 +35,6 @@ Click readRow(const std::string& component, const std::string& key, Data data) {
     row.press = data["press"].text();
     row.leave = data["leave"].text();
     row.manner = static_cast<Click::Manner>(std::max(0, manners.indexOf(data["manner"].text())));
-    row.available = row.operation.empty() || declared(component, row.operation);
     return row;
 }
 
@@ -100,8 +99,11 @@ RELAY(btnscript, quitgame) {
 
 CONTENT_CHECK(clickrows) {
     const List<std::string> arguments{"", "digit", "ke", "parent ke"};
-    for (const Data buttons : Content::table("clicks"))
+    for (const auto& [component, buttons] : Content::table("clicks").entries())
         for (const Data row : buttons) {
+            for (const char* moment : {"call", "over", "press", "leave"})
+                if (row[moment] && !declared(component, row[moment].text()))
+                    check.complain(row, component + " lacks the operation '" + row[moment].text() + "'");
             if (!manners.contains(row["manner"].text())) check.complain(row, "unknown manner");
             if (!row["with"].isNumber() && !arguments.contains(row["with"].text()))
                 check.complain(row, "`with` is a number, digit, ke or parent ke");
@@ -115,12 +117,9 @@ static void checkButtons(Check& check, Data objects) {
         checkButtons(check, object["parts"]);
         if (!object["btnscript"]) continue;
         const std::string name = object["name"] ? object["name"].text() : key;
-        const Click* row = Clicks::find(name);
-        if (!row)
+        if (!Clicks::find(name))
             check.complain(object["name"] ? object["name"] : object,
                            "tables/clicks.yaml does not know the button '" + name + "'");
-        else if (!row->available)
-            check.remark(name + " is unavailable: " + row->component + " lacks " + row->operation);
     }
 }
 

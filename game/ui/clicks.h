@@ -16,7 +16,6 @@ struct Click {
     std::string word;
     std::string over, press, leave;  // operations of the same component, all optional
     Manner manner = Manner::plain;
-    bool available = true;  // false while no component declares the operation
 };
 
 // From a button's name to its sound and its operation.

@@ -138,7 +138,9 @@ void cursorscript::press(int entry) {
 void cursorscript::finishPress() {
     pressPending = false;
     upmouse();
-    if (std::exchange(iosclickedbutton, none) != select || !objbtn) return;
+    const int entry = std::exchange(iosclickedbutton, none);
+    if (entry == back) tellScene("unzoompaper");
+    if (entry != select || !objbtn) return;
     objbtn->get<btnscript>().clickme();
     leaveButton();
     gorebuffer();

@@ -10,4 +10,9 @@ inline void setLocalX(Object& object, float x) {
     object.setLocalPosition({x, at.y, at.z});
 }
 
+inline void setLocalY(Object& object, float y) {
+    const Vec3 at = object.localPosition();
+    object.setLocalPosition({at.x, y, at.z});
+}
+
 }  // namespace ui

@@ -78,6 +78,7 @@ private:
             if (stage == vorl) walkToTheEnd();
         }
         visit("result");
+        visit("customize");
         for (const char* door : {"btnmutations", "btnskills", "btnquestoption", "btncities"}) {
             visit("upgrade");
             if (player.canClick("btntutorialupgradeok")) player.play("click btntutorialupgradeok\nrun 0.5");

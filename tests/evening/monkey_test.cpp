@@ -93,7 +93,8 @@ TEST_P(RandomInput, HalfAnHourBreaksNothingAndLeaksNothing) {
     // Scenes and templates are prepared when first needed and then kept; that is no leak.
     for (const auto& [key, data] : Content::templates().entries()) Template::named(key).blueprint();
     player.play(
-        "scene \"main menu\"\nscene \"vorl selection\"\nscene upgrade\nscene result\nscene ending\nscene "
+        "scene \"main menu\"\nscene \"vorl selection\"\nscene upgrade\nscene customize\nscene result\nscene "
+        "ending\nscene "
         "endless\nbattle 0 "
         "0\nrestart");
     for (int vorl = 0; vorl < 9; vorl += GetParam() % 2 + 1)

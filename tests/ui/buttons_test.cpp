@@ -46,16 +46,6 @@ TEST_F(Buttons, NoneStaysLitAfterAClick) {
     EXPECT_EQ(shown("btnnextlanguage").state(), 0) << "a lifted finger hovers nothing";
 }
 
-TEST_F(Buttons, OneWithoutAnOperationIsGreyAndSilent) {
-    openOptions();
-    Object& button = shown("btnprevlanguage");
-    button.setName("btnnextskin");
-    const int clicks = Sound::timesPlayed(1);
-    player.play("click btnnextskin\nrun 0.1");
-    EXPECT_EQ(button.state(), 2);
-    EXPECT_EQ(Sound::timesPlayed(1), clicks);
-}
-
 TEST_F(Buttons, AClickIsOneStepAndAHoldTwentyASecond) {
     openOptions();
     player.play("set vorlvolbgm 50\nclick btnbgmup\nrun 0.2\nexpect vorlvolbgm = 51\nset vorlvolbgm 50");

@@ -126,6 +126,32 @@ TEST_P(TextFits, BeforeTheDen) {
     }
 }
 
+TEST_P(TextFits, OfTheLore) {
+    openSelection();
+    for (int act = 0; act < 3; ++act) {
+        if (act > 0) press("btnnextact");
+        for (int panel = 1; panel <= 3; ++panel) {
+            press("btnselectvorl", 0.4f, panel);
+            pressEach({"btnlore", "btncancellore", "btncancelselect"});  // every page lies in the open stack
+        }
+    }
+}
+
+TEST_P(TextFits, InTheSkinShop) {
+    for (int vorl = 0; vorl < battle::Vorl::count; ++vorl) {
+        player.play("set vorlused " + numText(vorl) + "\nset vorlskinpurchased[" + numText(vorl) + "][1] 1");
+        player.open("customize");
+        readAll(1);
+        press("btnnextskin", 0.05f);
+        press("btnpreviewskin", 0.3f);
+        readWith(shown("txtskinname"), splashscript::texts.vorlskinlist[vorl]);
+        List<std::string> effects = splashscript::texts.vorlskindesc[vorl];
+        for (std::string& effect : effects) effect = state::replacethexwords(effect, 200);
+        readWith(shown("txtskineffect"), effects);
+    }
+    pressEach({"btnawesomeskinads", "btnoptioncustomize", "btnshopwarning"});
+}
+
 TEST_P(TextFits, OfVideoAndControls) {
     openOptions();
     pressEach({"btnmainmenuoptionsetting", "btnnexteffectquality", "btnnexteffectquality", "btnmainmenusettingback",

@@ -84,7 +84,7 @@ bool bake(const Options& options) {
     Node& content = *new Node(mapAt());
     Pictures& pictures = *new Pictures(shop);
     content.set("tables", readTables(shop));
-    content.set("texts", readTexts(shop, *content.get("tables")));
+    content.set("texts", readTexts(shop));
     bakeObjects(shop, pictures, content);
     content.set("pages", shop.dataOnly ? finish(listAt()) : pictures.packPages());
     content.set("pictures", pictures.list());

@@ -211,20 +211,10 @@ Tree readTables(const Workshop& shop) {
     return finish(std::move(tables));
 }
 
-Tree readTexts(const Workshop& shop, const Node& tables) {
+Tree readTexts(const Workshop& shop) {
     Node texts = mapAt();
     for (const fs::path& file : shop.files("texts", {".tsv"}))
         texts.set(shop.nameOf(file, "texts"), readTextTable(shop, file));
-
-    const Tree unwritten = tables.get("unwrittentexts");
-    if (!unwritten) return finish(std::move(texts));
-    for (const auto& [_, row] : unwritten->items) {
-        const Tree name = row->get("table"), rows = row->get("rows");
-        if (!name || !rows || texts.get(name->text)) continue;
-        Node table = listAt(row->place);
-        for (int i = 0; i < rows->number(); ++i) table.add(textRow({name->text + " " + std::to_string(i)}, row->place));
-        texts.set(name->text, finish(std::move(table)));
-    }
     return finish(std::move(texts));
 }
 

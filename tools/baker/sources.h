@@ -13,6 +13,6 @@ std::vector<Tree> readMaps(const Workshop& shop, const std::vector<fs::path>& fi
 Tree joinMaps(const std::vector<Tree>& maps, const std::string& kind);
 
 Tree readTables(const Workshop& shop);
-Tree readTexts(const Workshop& shop, const Node& tables);
+Tree readTexts(const Workshop& shop);
 
 }  // namespace baker

@@ -34,17 +34,6 @@ constexpr auto skin = Played::skinValue;
 constexpr auto skinWorn = Played::skin;
 
 const Template mcsummonslot{"mcsummonslot"};
-const state::SkinLooks& looks = splashscript::skinlooks;
-
-void dress(const Obj& part, const List<Template>& bySkin) { part->wear(bySkin[skinWorn()]); }
-
-void showSkin(const List<Obj>& parts) {
-    for (const Obj& part : parts) part->setState(skinWorn());
-}
-
-void hideInSkins(const Obj& part, const List<int>& skins) {
-    if (skins.contains(skinWorn())) part->hide();
-}
 
 }  // namespace
 
@@ -55,6 +44,7 @@ void VorlSpawn::generatevorl() {
     const int vorl = splashscript::handover.vorlused;
     const float x = currentStage() == Stage::halloween ? View::centre() - 3 : View::vorlPlace();
     battle->mcvorl = spawn(Lists::mcvorllist[vorl], {x, View::ground() + vorlposy});
+    splashscript::skinlooks.dress(*battle->mcvorl, vorl, skinWorn());
     (this->*equip.at(vorl))();
     theVorl().gowalk();
     if (vorl == 0) sortthis(*theVorl().mchand);
@@ -64,89 +54,37 @@ void VorlSpawn::generatevorl() {
 
 void VorlSpawn::equipRagezilla() {
     vorlscript& body = theVorl();
-    dress(body.mcparent, looks.ragezillaparentanimator);
-    dress(body.mchead, looks.ragezillaheadanimator);
-    dress(body.mchand, looks.ragezillahandanimator);
-    dress(body.mchorn, looks.ragezillahornanimator);
     body.mcrageshield = spawn(Lists::fxrageshieldlist[skinWorn()], body.object.toWorld({0.46f, -0.21f}), body.object);
     body.mcrageshield->hide();
     battle->stats.vorlarmor += skin(1);
 }
 
-void VorlSpawn::equipAzurath() {
-    vorlscript& body = theVorl();
-    dress(body.mcparent, looks.azurathparentanimator);
-    dress(body.mchead, looks.azurathheadanimator);
-    showSkin({body.mchand});
-    battle->stats.vorlhpregenbonus += skin(1);
-}
+void VorlSpawn::equipAzurath() { battle->stats.vorlhpregenbonus += skin(1); }
 
-void VorlSpawn::equipDoomterra() {
-    vorlscript& body = theVorl();
-    dress(body.mcparent, looks.doomterraparentanimator);
-    dress(body.mchead, looks.doomterraheadanimator);
-    dress(body.mchand, looks.doomterrahandanimator);
-    hideInSkins(body.mcjaw, {9});
-    battle->stats.vorltreesmashbonusatk += skin(1);
-}
+void VorlSpawn::equipDoomterra() { battle->stats.vorltreesmashbonusatk += skin(1); }
 
-void VorlSpawn::equipVetteris() {
-    vorlscript& body = theVorl();
-    dress(body.mcparent, looks.vetterisbodyanimator);
-    hideInSkins(vetterisrig::worn().mcflap, {7, 10});
-    room<Vetteris>().equip();
-}
+void VorlSpawn::equipVetteris() { room<Vetteris>().equip(); }
 
 void VorlSpawn::equipNullisar() {
     vorlscript& body = theVorl();
-    dress(body.mcparent, looks.nullisarparentanimator);
-    dress(body.mcspines, looks.nullisarbackanimator);
-    dress(body.mchead, looks.nullisarheadanimator);
     body.mcspines->part("mcquills")->setActive(ownsMutation(10));
 
     paracmax = ceilwhole(mutation(0));
     addSummonPlaces(*body.mchead);
 }
 
-void VorlSpawn::equipNebular() {
-    vorlscript& body = theVorl();
-    dress(body.mcparent, looks.nebularbodyanimator);
-    dress(body.mchorn, looks.nebularrockanimator);
-    showSkin(body.mcnebumouth);
-    hideInSkins(body.mcnebueyes, {6, 8, 9, 10});
-    room<Nebular>().equip();
-}
+void VorlSpawn::equipNebular() { room<Nebular>().equip(); }
 
-void VorlSpawn::equipGoldking() {
-    vorlscript& body = theVorl();
-    dress(body.mcparent, looks.goldkingparentanimator);
-    dress(body.mcbody, looks.goldkingbodyanimator);
-    dress(body.mchand, looks.goldkinghandleftanimator);
-    dress(body.mchand2, looks.goldkinghandrightanimator);
-    room<Goldking>().equip();
-}
+void VorlSpawn::equipGoldking() { room<Goldking>().equip(); }
 
 void VorlSpawn::equipAno() {
     vorlscript& body = theVorl();
-    dress(body.mcparent, looks.anoparentanimator);
-    dress(body.mcjaw, looks.anojawanimator);
-    dress(anorig::worn().mcvasheeraclaw[0], looks.anohandleftanimator);
-    dress(anorig::worn().mcvasheeraclaw[1], looks.anohandrightanimator);
-    showSkin({body.mchandsmull, body.mchandsmullsmull});
-
     room<Ano>().equip();
     paracmax = ceilwhole(mutation2(7));
     addSummonPlaces(*body.mcparent);
 }
 
-void VorlSpawn::equipEzer() {
-    vorlscript& body = theVorl();
-    dress(body.mcface1, looks.ezerheadanimator1);
-    dress(body.mcfaceskill, looks.ezerheadanimator1);
-    dress(body.mcface2, looks.ezerheadanimator2);
-    showSkin({body.mcarmor, body.mcarmorback});
-    room<Ezer>().equip();
-}
+void VorlSpawn::equipEzer() { room<Ezer>().equip(); }
 
 void VorlSpawn::addSummonPlaces(Object& holder) const {
     constexpr int perRow = 5;

@@ -246,7 +246,6 @@ void Vetteris::armGuns() {
     }
     rig().mcturretaim->setState(ceilwhole(Played::mutation(turret)) - 1);
     rig().mccannonlazer->setScaleY(std::min(1.f, (Played::mutationLevel(cannon) + 1) * 0.2f));
-    rig().mcbackcannonturret->setState(Played::skin());
 }
 
 void Vetteris::refillGuns() {

@@ -77,7 +77,6 @@ private:
 // The parts that only this body has.
 class vetterisrig : public Component {
 public:
-    NEEDED_PART(mcflap);
     PARTS(mcvetterisarm);
     NEEDED_PART(mcvetterisshield);
     NEEDED_PART(mcheadcannon);
@@ -103,7 +102,6 @@ public:
     NEEDED_PART(mccannonreloadmader);
 
     NEEDED_PART(mctopcannon);
-    NEEDED_PART(mcbackcannonturret);
     NEEDED_PART(mctopcannonpoint);
     NEEDED_PART(mctopcannonlazerbasefx);
     PARTS(mctopcannonlazermaderlist);  // the first beam, and those that jump

@@ -1,0 +1,49 @@
+#include "game/frontend/mannequin.h"
+
+#include "engine/world/blueprint.h"
+#include "game/state/skinlooks.h"
+#include "game/state/splashscript.h"
+
+namespace frontend {
+namespace {
+
+constexpr int ordersALayer = 60;
+
+// A rig spreads over several of the battle's layers. Here they become bands of orders in the stand's one layer.
+void sortInto(const Object& stand, Object& part) {
+    if (const SortingLayer own = part.sortingOver({})) {
+        part.setOrder(stand.order() + (own.rank - SortingLayer("vorl body").rank) * ordersALayer + part.order());
+        part.setSortingLayer(stand.sortingLayer());
+    }
+    for (Object* below : part.inside()) sortInto(stand, *below);
+}
+
+}  // namespace
+
+COMPONENT(mannequin);
+
+void mannequin::show(int vorl, int skin) {
+    if (vorl == shownVorl && skin == shownSkin) return;
+    shownVorl = vorl;
+    shownSkin = skin;
+    if (figure) figure->destroy();
+
+    const Data fit = Content::table("mannequins")[vorl];
+    figure = Template::named(fit["rig"].text()).blueprint().likeness(object);
+    for (Object* part : figure->inside()) part->setActive(part->key() == "mcparent");
+    for (const std::string& key : fit["without"].words()) figure->part(key)->hide();
+    state::splashscript::skinlooks.dress(*figure, vorl, skin);
+    figure->setLocalPosition(fit["at"].point());
+    figure->setScale(fit["scale"].number(1));
+    sortInto(object, *figure);
+}
+
+CONTENT_CHECK(mannequins) {
+    for (const Data fit : Content::table("mannequins")) {
+        const Data rig = check.needTemplate(fit["rig"]);
+        for (const std::string& key : fit["without"].words())
+            if (rig && !Check::part(rig, key)) check.complain(fit, "the rig has no part '" + key + "'");
+    }
+}
+
+}  // namespace frontend

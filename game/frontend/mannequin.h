@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace frontend {
+
+// A vorl in one of its skins: the battle's own rig at rest, without anything that acts.
+// It stands on this object's origin and is drawn in its layer. tables/mannequins.yaml fits it.
+class mannequin : public Component {
+public:
+    void show(int vorl, int skin);
+
+private:
+    Obj figure;
+    int shownVorl = -1, shownSkin = -1;
+};
+
+}  // namespace frontend
