@@ -67,6 +67,9 @@ void World::step() {
     updateComponents();
     Routines::runDue();
     Animator::stepAll();
+    // What has no `start` to wait for is drawn at once, so that it can take another's place without a blink.
+    for (const Obj& object : state.unstarted)
+        if (object && object->activeInTree && object->components.empty()) object->hasStarted = true;
     Sound::step();
     removeDestroyed();
     Scenes::change();

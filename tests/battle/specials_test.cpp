@@ -174,7 +174,9 @@ TEST(SecretHouses, GiveTheirSecretWhileTheySinkAndAreOutOfReachAfterwards) {
             strike(house, 99999);
             EXPECT_EQ(yard.value("vorlsecretprogress[" + numText(secret) + "]"), inTime);
             EXPECT_EQ(battle->pools.shieldinglist.size(), 1) << "only the first one's is left";
-            yard.run(3);
+            yard.run(2);
+            EXPECT_FALSE(yard.holds("object fxshielding")) << "over a house that is gone";
+            yard.run(1);
             for (const Obj& human : battle->crowd.humanlist) EXPECT_LT(human->y(), house.object.y() + 0.3f);
             house.object.setX(battle->mcvorl->x() + 0.5f);
             yard.step(3);

@@ -66,8 +66,11 @@ TEST(Wounds, AHouseFlashesCracksFallsInItsOwnPiecesAndComesBackWhole) {
     EXPECT_NE(target.object.posed().lean, 0);
     EXPECT_EQ(target.object.collider().points(), hitBox);
 
-    strike(target, 9999);
-    yard.run(0.4f);
+    battle->after(0, [&] { strike(target, 9999); });
+    for (int frame = 0; frame < 40; ++frame) {
+        yard.step();
+        ASSERT_GT(seenOf(walls).patches, 0) << "the bare ruin shows in frame " << frame;
+    }
     EXPECT_GT(seenOf(walls).top, whole.top - 60);
     EXPECT_EQ(seenOf(*target.object.sprite().picture).patches, 1);  // the ruin has none of the cracks
     yard.run(0.6f);

@@ -47,7 +47,8 @@ void BossDefeat::bossdead() {
     battle->cinematicmode = true;
     theVorl().mcbaloon->hide();
     boss.invulnerable = false;
-    boss.object.sprite().visible = false;
+    // Routines run before clips, so a death clip that shows the figure again does it within the same frame.
+    after(0, [figure = Obj(boss.object)] { figure->sprite().visible = false; });
     if (boss.object.hasAnimator()) boss.object.animator().speed = 1;
     if (const Obj glare = boss.object.part("fxdeath")) glare->show();
     BossRow::current().die(boss);

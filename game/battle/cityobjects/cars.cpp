@@ -87,6 +87,9 @@ void park(Self& self) {
 
 void move(Self& self) {
     self.object.moveBy(-self.carspdx, 0);
+    // Elsewhere the march takes away what has been passed; before a boss it stands still.
+    if (battle->fight.onbossfight && self.object.x() + self.widthe < View::left() - 1)
+        return battle->pools.destroythisbuilding(self.buildingno);
     const bool early = stopsEarly(self);
     if (!runsOut(self.carmoveselama) && !early) return;
     park(self);

@@ -14,11 +14,14 @@
 namespace battle {
 
 static const Effect collapseblast{"collapseblast"};
-static const TemplateList hallframelist{"hallframelist"}, fossilframelist{"fossilframelist"},
-    cloudframelist{"cloudframelist"};
+static const TemplateList hallframelist{"hallframelist"}, keepframelist{"keepframelist"},
+    trapframelist{"trapframelist"}, fossilframelist{"fossilframelist"}, cloudframelist{"cloudframelist"};
 
-static const TemplateList& ruinsOf(int stage) {
+static const TemplateList& ruinsOf(const Object& building) {
+    if (hasOneOf(building, {"mcstreetstake", "mcstreetburner"})) return trapframelist;
+    const int stage = currentStage();
     if (isIndoors(stage)) return hallframelist;
+    if (stage == Stage::highkeep) return keepframelist;
     if (stage == Stage::fossilFalls) return fossilframelist;
     return stage == Stage::cloudNine ? cloudframelist : Lists::buildingframelist;
 }
@@ -32,7 +35,7 @@ void Ruins::collapse(Object& building) {
     Sprite& sprite = building.sprite();
     // The ruin keeps the size of the house, so that the dust rolls down from where the roof was.
     const Vec2 size = sprite.size;
-    sprite.setPicture(ruinsOf(currentStage()).random());
+    sprite.setPicture(ruinsOf(building).random());
     sprite.size = size;
     sprite.color = Color::white;
     sprite.visible = !building.nameHas("mcbuildingrock");

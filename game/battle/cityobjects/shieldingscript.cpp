@@ -56,6 +56,8 @@ void sink(buildingscript& house) {
     if (house.octopusdefaulty - image.y() >= std::max(sunkDepth, 2 * house.heighte)) house.shieldingwait.stop();
 }
 
+float roofOf(const buildingscript& house) { return house.mcoctopusrealbuildingimage->y() + 2 * house.heighte; }
+
 }  // namespace
 
 void buildingscript::gowaitshielding() {
@@ -66,6 +68,7 @@ void shieldingscript::createshieldingforme(Object& obje) {
     const buildingscript& building = obje.get<buildingscript>();
     auto& shield = spawn(mcshieldinggenerator, obje.position() - Vec3{building.widthe, 0}).get<shieldingscript>();
     shield.bangunanno = building.buildingno;
+    shield.covered = obje;
     shield.width = ceilwhole(2 * building.widthe / tileCovers);
     shield.height = ceilwhole(2 * building.heighte / tileCovers);
     battle->pools.shieldinglist.add(shield.object);
@@ -79,7 +82,8 @@ void shieldingscript::goshielding() {
 
 void shieldingscript::layTile() {
     if (battle->gamepause) return;
-    spawn(fxshielding, object.position() + Vec3{kewidth * tileSpacing, keheight * tileSpacing}, object);
+    const Vec3 place = object.position() + Vec3{kewidth * tileSpacing, keheight * tileSpacing};
+    if (covered && place.y < roofOf(covered->get<buildingscript>())) spawn(fxshielding, place, object);
     if (++kewidth < width) return;
     kewidth = 0;
     if (++keheight < height) return;

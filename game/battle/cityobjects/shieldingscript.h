@@ -17,6 +17,7 @@ private:
 
     int width = 0, height = 0;      // in tiles
     int kewidth = 0, keheight = 0;  // of the next tile
+    Obj covered;                    // no tile is shown above what is left of it
     Routine shieldwait;
 };
 

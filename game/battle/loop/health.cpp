@@ -227,7 +227,7 @@ void Health::recordDistance() const {
 void Health::govorldeathsound() {
     battle->sounds.channelthisaudio(deathCries[Played::vorl()]);
     objvorldead = spawn(Lists::vorldeathlist[Played::vorl()], battle->mcvorl->position());
-    // A new object is drawn from the next frame on; until then the vorl stands in for its corpse.
+    // Until it has started and is drawn, the vorl stands in for its corpse.
     every(frameSeconds, [corpse = objvorldead] {
         if (corpse && !corpse->started()) return;
         battle->mcvorl->hide();

@@ -181,7 +181,7 @@ TEST(Boss3, AllTenWizardsCastWithinReachOnANarrowDisplayAndStopAtHisDeath) {
     for (const Obj& wizard : wizards("wizardcast"))
         EXPECT_LT(wizard->x(), std::min(battle::View::fog(), battle::View::right() - 0.2f));
     hit(boss().object, 1000);
-    fight.run(0.1f);
+    for (int frame = 0; frame < 10; ++frame, fight.step()) EXPECT_TRUE(boss().object.sprite().visible) << frame;
     EXPECT_TRUE(wizards("wizardcast").empty());
     expectNoCircle();
 }
@@ -255,6 +255,9 @@ TEST(Boss3, CallsALargerArmyAsHeWeakens) {
         ASSERT_TRUE(fight.reaches("boss3doneskillwait"));
         EXPECT_EQ(strength() - before, count + 1) << hp;  // and the food wagon
     }
+    fight.afterFrame = [] { boss().boss1beha = "idle"; };
+    fight.play(
+        "expect object mccarcontainer2(copy)\nuntil no object mccarcontainer2(copy) 20");  // the wagons drive off
 }
 
 }  // namespace

@@ -248,7 +248,7 @@ void Boss2::throwPunch() {
 }
 
 void Boss2::boss2waitexplosion() {
-    body().mc1->setState(resting);
+    body().mc1->setState(jammed);
     boss1counter = 5;
     become("boss2explode", 0.2f);
 }

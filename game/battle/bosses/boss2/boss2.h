@@ -13,7 +13,7 @@ class Boss2 : public Component {
 public:
     enum Skill { none = -1, funnels, drill, turrets, crate, punch };
     enum Look { rolling, firing, fired = 3, dying };
-    enum Arm { resting, drilling, retracting, makingRoom, cocked, punching };
+    enum Arm { resting, drilling, retracting, makingRoom, cocked, punching, jammed };
     static constexpr int valves = 5, firebox = 5;  // among the weak points
 
     NEEDED_PART(mcdrillpoint);

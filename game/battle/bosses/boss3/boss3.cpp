@@ -30,6 +30,14 @@ constexpr int starDamage = 300, starShooter = 99, entrySound = 60;
 constexpr float notCounting = -1, entryStep = 0.06f, windUpSeconds = 0.25f, restSeconds = 2;
 // Left of his place: where a low book stops the vorl, and from where its claws reach the wizards.
 constexpr float nearestVorl = 2.3f, nearestInACircle = 0.3f;
+constexpr float shadowLane = 0.55f;
+
+// The higher the book, the fainter.
+void castShadow(Object& book) {
+    Object& floor = *book.part("floor");
+    floor.setY(View::ground() + shadowLane);
+    floor.opacity = std::clamp(1.2f - 0.2f * (book.y() - floor.y()), 0.f, 1.f);
+}
 
 Boss3& mind(buildingscript& boss) { return boss.object.get<Boss3>(); }
 
@@ -122,6 +130,8 @@ void Boss3::boss3timer() {
         {"boss3doneskillwait", {nullptr, &Boss3::hoverAgain}},
     };
     descend();
+    castShadow(object);
+    for (const Obj& copy : fakeonelist) castShadow(*copy);
     for (const Obj& eye : body().mceyes) eye->setRotation(askangle(eye->position(), theVorl().mcbody->position()));
     if (battle->gamepause || battle->cinematicmode) return;
     reload();

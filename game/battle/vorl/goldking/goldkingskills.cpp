@@ -61,37 +61,24 @@ int toSomeOf(List<Obj> victims, float most, void (*deed)(Object&)) {
     return done;
 }
 
-Obj leaveStatueOf(Object& victim) {
-    if (!victim.hasSprite()) return {};
+void leaveStatueOf(Object& victim) {
+    if (!victim.hasSprite()) return;
     Object& statue = spawn(fxmidasstatue, victim.position());
     statue.setScale(victim.scale());
     for (const Obj& layer : statue.children()) {
         layer->sprite().picture = victim.sprite().picture;
         layer->sprite().size = victim.sprite().size;
     }
-    return statue;
-}
-
-// A new object is drawn from the next frame on; until then the house stands in for its statue.
-void standInFor(Obj statue, Object& ruin) {
-    const Picture* house = statue->children()[0]->sprite().picture;
-    const Picture* remains = std::exchange(ruin.sprite().picture, house);
-    ruin.get<buildingscript>().every(frameSeconds, [statue, &ruin, house, remains] {
-        if (statue && !statue->started()) return;
-        if (ruin.sprite().picture == house) ruin.sprite().picture = remains;
-        Routine::current().stop();
-    });
 }
 
 void gildBuilding(Object& object) {
-    const Obj statue = leaveStatueOf(object);
+    leaveStatueOf(object);
     battle->feats.cekquest(housesQuest, 1);
     battle->effects.createmidasonthis(object);
     buildingscript& building = object.get<buildingscript>();
     building.destroyedonvoid = true;
     const int damage = building.tipe == "weak point" ? weakPointDamage : ceilwhole(building.hp);
     building.kurangihpku(damage, {}, false, false, "midas", -1);
-    if (statue) standInFor(statue, object);
 }
 
 void gildHuman(Object& human) {
