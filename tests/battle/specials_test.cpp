@@ -122,6 +122,19 @@ TEST(SpecialBuildings, TheClawHurtsOnlyOnItsWayDown) {
     EXPECT_NEAR(blows, 4.5, 0.5);
 }
 
+TEST(SpecialBuildings, TheSecondGoliathStaysInThePictureWhileItIsChased) {
+    constexpr int goliath2 = 48;
+    Yard yard(Stage::neonHarbor);
+    Object& robot = yard.buildingOfALand(goliath2, 4.5f).object;
+    float highest = robot.y();
+    for (int left = framesOf(20); left > 0; --left) {
+        robot.setX(battle->mcvorl->x() + 2.9f);
+        yard.step();
+        highest = std::max(highest, robot.y());
+    }
+    EXPECT_LT(highest, View::top() - 2.6f);
+}
+
 TEST(SpecialBuildings, TheOctopyCanBeHurtForTwoSeconds) {
     constexpr int octopy = 59;
     Yard yard(Stage::neonHarbor);

@@ -1,6 +1,8 @@
 #include "game/state/texts.h"
 #include "tests/ui/menus.h"
 
+#include <random>
+
 namespace {
 
 using state::splashscript;
@@ -27,6 +29,21 @@ TEST_F(Ending, TypesTheVorlsTextThenLeadsThroughTheCreditsToTheDen) {
     EXPECT_EQ(words("txtending"), splashscript::getinterfacetext(389));
     EXPECT_TRUE(Object::find("ending9(copy)"));
     EXPECT_FALSE(Object::find("ending1(copy)"));
+}
+
+TEST_F(Ending, IsNotHurriedOrHeldUpByMashing) {
+    std::mt19937 dice(7);
+    const auto mash = [&] {
+        const char* const keys[]{"Escape", "Space", "Return"};
+        if (dice() % 4 == 0) player.play(std::string("key ") + keys[dice() % 3]);
+        else player.clickAt(Camera::toWorld({float(dice() % Screen::width()), float(dice() % Screen::height())}));
+    };
+    player.open("ending");
+    const long start = World::frame();
+    while (!Object::find("btnendingdone") && World::frame() - start < framesOf(30)) mash();
+    EXPECT_NEAR(World::frame() - start, framesOf(23), 50);
+    while (Scenes::current() == "ending" && World::frame() - start < framesOf(120)) mash();
+    EXPECT_EQ(Scenes::current(), "upgrade");
 }
 
 TEST_F(Ending, CountsCharactersNotBytesAndGetsPastAnEmptyLine) {

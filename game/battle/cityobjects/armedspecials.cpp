@@ -134,6 +134,8 @@ const Hoverer angelSword{.showoff = "angelswordshowoff",
 void flee(Self& self, const Hoverer& kind) {
     self.carspdx = thousandths(100, 199);
     self.carspdy = thousandths(-100, 99);
+    // Above its band each flight is one step long, and those steps would add up until it is out of the picture.
+    if (self.object.y() >= View::top() - kind.belowTheTop) self.carspdy = -std::abs(self.carspdy);
     self.carmoveselama = hundredths(200, 399);
     self.resumeWith(kind.run);
     kind.fleeing(self);

@@ -14,7 +14,7 @@ namespace battle {
 
 namespace {
 
-constexpr int plaster = 1;  // the state of fxbgragezilla1 under a roof
+enum Falling { plaster = 1, glass };  // the states of fxbgragezilla1 under a roof
 const Template fxfireash{"fxfireash"}, fxbgragezilla1{"fxbgragezilla1"}, fxbgragezilla2{"fxbgragezilla2"};
 
 // The phases at which the sky takes its first and second angry look, and the fire begins.
@@ -77,7 +77,7 @@ void RageSky::burnSky() {
         const Vec3 above{acrossTheView(Random::between(20, 99)), View::top() + 1 + Random::between(50, 99) / 100.f};
         Object& meteor = spawn(fxbgragezilla1, above);
         meteor.part("mc1")->setState(Random::below(2));
-        if (isIndoors(currentStage())) meteor.setState(plaster);
+        if (isIndoors(currentStage())) meteor.setState(road && road->part("window") ? glass : plaster);
         meteor.setParent(road);
     }
     vorlrageenvirocd = Random::between(20, 49) / 100.f * Effects::quality();

@@ -206,7 +206,7 @@ void ShootingGame::callOff() {
 void ShootingGame::boss5minigamelose() {
     ceaseFire();
     Object& chair = *doctor().mcbossship;
-    doctor().bosssmallshipphase = SmallShip::away;
+    doctor().bosssmallshipphase = SmallShip::spinning;
     doctor().mcbossshipfxdeath->show();
     chair.show();
     chair.collider().setEnabled(false);

@@ -76,6 +76,7 @@ void SmallShip::step() {
             if (flyRightTo(View::right() + 1)) handOver();
             return;
         case onASortie: return flySortie();
+        case spinning: return spinToTheMiddle();
         case descending:
             if (fly(0, -flightStep, mcbossship->y() - flightStep < View::middle())) wait(waitingToPlay, 1);
             return;
@@ -166,6 +167,12 @@ void SmallShip::determinesmallshipmovement() {
 
 void SmallShip::dart() {
     if (fly(smallshipmovement.x, smallshipmovement.y, runsOut(smallshipmovement.seconds))) wait(hovering, hoverSeconds);
+}
+
+// At the window's frame his end would not be seen.
+void SmallShip::spinToTheMiddle() {
+    constexpr float share = 0.025f;
+    mcbossship->moveBy(share * (View::centre() - mcbossship->x()), share * (View::middle() + 0.8f - mcbossship->y()));
 }
 
 // ---- Smoke

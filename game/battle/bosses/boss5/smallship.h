@@ -25,7 +25,8 @@ public:
         gone,
         returning,
         returned,
-        leaving
+        leaving,
+        spinning = 99  // shot down
     };
     enum Look { cruising, throwing, shotDown };
 
@@ -48,6 +49,7 @@ private:
     void flySortie();
     void launchMissile();
     void dart();
+    void spinToTheMiddle();
     void endWait();
     void handOver();
     void determinesmallshipmovement();

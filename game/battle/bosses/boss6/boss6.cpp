@@ -282,6 +282,7 @@ void Boss6::die() {
     posmati = object.position();
     body().boss1beha = "shakedead";
     look(shaking, diedAloft());
+    object.setSortingLayer("train");  // or his own angels would hide his end
     battle->hud.disableuibot(false);
     battle->story.goloadnextstoryassets();
     battle->story.gostory(false);
