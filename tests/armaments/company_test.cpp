@@ -7,6 +7,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -275,6 +276,33 @@ TEST(Companions, AShellOrADropThatMissesTheStreetGoes) {
     }
 }
 
+TEST(Companions, FiveOfAKindAreDrawnApartAndShootFromThere) {
+    for (const auto& [type, name] :
+         {std::pair(A::blueRexling, "fxzrexfirezrex"), std::pair(A::redDactyl, "fxdactylrock")}) {
+        Outfit game(List<int>(5, type));
+        game.run(1);
+        const Vec3 spot = companion().object.position();
+        for (const Obj& one : companions()) one->setPosition(spot);
+        const auto seen = [](int slot) {
+            const Object& one = companion(slot).object;
+            return one.position() + Vec3{one.posed().shiftX, one.posed().shiftY};
+        };
+        for (int slot = 0; slot < 5; ++slot)
+            for (int other = 0; other < slot; ++other) EXPECT_GT((seen(slot) - seen(other)).xy().length(), 0.6f);
+        companion(4).goarmamentattack();
+        EXPECT_LT((game.copies(name).back()->position() - seen(4)).xy().length(), 0.5f) << name;
+    }
+}
+
+TEST(Companions, FiveChatterGunsSoundLikeOne) {
+    constexpr int laserSound = 6;
+    Outfit game(List<int>(5, A::chatterGun));
+    const int before = Sound::timesPlayed(laserSound);
+    game.house(2.5f);
+    game.run(1.9f);
+    EXPECT_EQ(Sound::timesPlayed(laserSound) - before, 3);
+}
+
 TEST(Companions, AnOddSaveStillFights) {
     Outfit game({48, A::popper, -7, A::cannon, A::coil, A::screecher, A::ballista, A::sunObelisk}, 9,
                 equipping(0, List<int>(9, A::blueRexling), -3));
@@ -333,20 +361,16 @@ TEST_P(ArmamentsInACity, AttackToTheEndAndLeaveNothing) {
 INSTANTIATE_TEST_SUITE_P(Armaments, ArmamentsInACity,
                          testing::Combine(testing::Values<int>(Stage::sunnyside, Stage::dustyGulch), testing::Bool()));
 
-TEST(Companions, ComeFromAnEggAndAreThereInTheNextBattle) {
-    constexpr int laboratory = 6;
-    Yard game(0, 0, "set vorllevel[0] 5\nset vorldonetutorial[0] 1\nset vorldonetutorial[1] 1\nset vorlowned[1] 1");
+TEST(Companions, ComeFromAnEggByRealInputAndAreThereInTheNextBattle) {
+    Player game;
     SimplePlayer hands(game);
-    game.play("expect text txtegggotten \"0\"");
-    for (int coin = 0; coin < 30 && game.holds("petgoten == -1"); ++coin) {
-        strike(game.building(laboratory, 6), 300);
-        game.run(1.5f);
-        Yard::clear();
-    }
+    game.play("seed 7\nscene \"main menu\"\nset vorllevel[0] 5\nset vorldonetutorial[0] 1");
+    game.play("set vorldonetutorial[1] 1\nchoose 0");
+    ASSERT_TRUE(hands.playUntil([&] { return battle && game.holds("petgoten != -1"); }, 3000));
     game.play("expect object mcfindings\nexpect text txtegggotten \"1\"");
     const int type = game.value("petgotenno");
     const std::string name = state::splashscript::texts.armamentname[type];
-    battle->stageend.gotransisinow("result");
+    ASSERT_TRUE(hands.playUntil("scene result", 900));
     ASSERT_TRUE(game.until([&] { return hands.press("btnnextresult"); }, 20));
     game.play("until object txtarmamentname 15");
     EXPECT_EQ(Object::find("txtarmamentname")->label().text(), name);

@@ -94,11 +94,14 @@ TEST_F(ArmamentLab, EveryTabIsReachedFromEveryOtherAndNoneBehindADetail) {
     const std::pair<const char*, const char*> tabs[]{
         {"btnvorlmutation", "mcmutationparent"}, {"btnvorlarmament", "mcuiarmament"}, {"btnbeastiary", "mcbestiary"}};
     visit(0, {3});
-    for (const int next : {1, 2, 0, 2, 1, 0, 1}) {
-        press({tabs[next].first});
-        for (int tab = 0; tab < 3; ++tab) EXPECT_EQ(static_cast<bool>(Object::find(tabs[tab].second)), tab == next);
+    for (const bool byPad : {false, true}) {
+        if (byPad) player.usePad();
+        for (const int next : {1, 2, 0, 2, 1, 0}) {
+            press({tabs[next].first, "btnvorlstats", "btnvorlstatscancel"});
+            for (int tab = 0; tab < 3; ++tab) EXPECT_EQ(static_cast<bool>(Object::find(tabs[tab].second)), tab == next);
+        }
     }
-    press({"btndetailpetinv1"});
+    press({"btnvorlarmament", "btndetailpetinv1"});
     for (const char* button : {"btnvorlmutation", "btnbeastiary", "btnvorlstats", "btncustomize", "btnnextpet"})
         EXPECT_FALSE(shown(button).collider().enabled()) << button;
     player.play("click btnpetclose\nclick btnmutationbackidle\nrun 1.5\nclick btnmutations\nrun 2.5");
@@ -136,6 +139,7 @@ TEST_F(ArmamentLab, MashedButtonsOnAnOddSaveLoseAndDoubleNothing) {
     EXPECT_EQ(all, (List<int>{20, 21, 22, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39}));
     EXPECT_GE(progress.vorlpts[0], 0);
     EXPECT_LT(progress.vorlpts[0], 15000);
+    player.play("battle 0 0\nrun 6\nexpect armamentlist == " + numText(equipped().size()));
 }
 
 }  // namespace

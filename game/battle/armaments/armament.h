@@ -34,6 +34,7 @@ struct Armament {
     bool turns = true;      // else it always faces right
     bool showsMove = true;  // by state 1
     bool inFront = false;   // a flyer that is never drawn behind the vorl
+    bool touches = false;   // it works where it is, so it must then be drawn there
 
     // What it does each step while it stands about or wanders, and as soon as it has a target.
     Step idle = nothing, wandering = nothing;

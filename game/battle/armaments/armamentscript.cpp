@@ -3,7 +3,6 @@
 #include "game/battle/armaments/loadout.h"
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/loop/coins.h"
-#include "game/battle/loop/sounds.h"
 #include "game/battle/vorl/targets.h"
 #include "game/state/armaments.h"
 #include "game/state/splashscript.h"
@@ -54,6 +53,7 @@ void armamentscript::step() {
     const float before = object.x();
     Behaviours<armamentscript>::run(beha, *this);
     if (mcbank) bank(object.x() - before);
+    if (rank > 0) fanOut();
 }
 
 // Its clips and its loop rest with its step.
@@ -106,7 +106,8 @@ void armamentscript::goflip() {
 }
 
 void armamentscript::faceTowards(float x) {
-    if (x != object.x() && (x > object.x()) != (facing == "right")) goflip();
+    const float seen = object.x() + object.posed().shiftX;
+    if (x != seen && (x > seen) != (facing == "right")) goflip();
 }
 
 void armamentscript::hum(const Obj& sound) {
@@ -135,7 +136,7 @@ void armamentscript::goattacknow() {
 
 void armamentscript::goarmamentattack() {
     const Vec3 aim = summontarget ? Targets::mintarandompos(*summontarget) : Vec3{};
-    battle->sounds.channelthisaudio(kind().sound);
+    room<Loadout>().soundAttack(kind().sound);
     kind().fire({*this, mcgun ? mcgun->position() : object.position(), aim, damage(), ceilwhole(damage())});
 }
 

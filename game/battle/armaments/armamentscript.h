@@ -22,6 +22,7 @@ public:
     float behatime = 0;
     std::string facing = "right";
     bool onpallet = false;
+    int rank = 0;             // among the walkers, or among the flyers
     float randpospallet = 0;  // how far ahead of the vorl it joins it again
     Obj summontarget;
     Obj loop;  // the looping sound that it needs now
@@ -55,7 +56,7 @@ public:
     void goidle();
     void cutOff();  // ends its action at once; one that had begun counts as done
     void goflip();
-    void faceTowards(float x);
+    void faceTowards(float x);   // from where it is drawn
     void hum(const Obj& sound);  // none: it falls silent
     void comeToTheFront();       // until it is tidied up
 
@@ -68,6 +69,7 @@ public:
     void startAttack();
     float legLength() const;  // how far below its origin a walker stands
     void sortByItsFeet();
+    void fanOut();
 
     // Idle actions that many types share.
     static void search(armamentscript& self) { self.caritargetsekitar(); }

@@ -55,12 +55,14 @@ void hooded(Armament& kind) {
 
 void fanatic(Armament& kind) {
     hooded(kind);
+    kind.touches = true;
     kind.idle = armamentscript::whenReady<armamentscript::search>;
 }
 
 void bearer(Armament& kind) {
     hooded(kind);
     kind.attackSeconds = 4.5f;
+    kind.touches = true;
 }
 
 Vec3 pointToDiveAt(Object& target) {
@@ -114,7 +116,7 @@ void backtopos(armamentscript& self) {
 
 void slasher(Armament& kind) {
     kind.group = Armament::Group::flying;
-    kind.bobs = kind.picksAtRandom = true;
+    kind.bobs = kind.picksAtRandom = kind.touches = true;
     kind.showsMove = false;
     kind.idle = armamentscript::whenReady<armamentscript::search>;
     kind.wandering = armamentscript::search;

@@ -2,6 +2,7 @@
 
 #include "game/battle/armaments/armamentscript.h"
 #include "game/battle/effects/amount.h"
+#include "game/battle/loop/sounds.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/escort.h"
@@ -24,8 +25,8 @@ void letFly(armamentscript& flyer) {
     object.setPosition({battle->mcvorl->x() + thousandths(-500, 499), theVorl().mchead->y() + thousandths(200, 299)});
     if (Random::half()) flyer.goflip();
     const bool inFront = Random::half() || flyer.kind().inFront;
-    object.setSortingLayer(inFront ? "vorl horn" : "vorl back");
-    object.setOrder(inFront ? 90 : 1);
+    object.setSortingLayer(inFront ? "vorl horn" : "vorl body");  // never behind the houses
+    flyer.sortByItsFeet();
 }
 
 void letRun(armamentscript& walker) {
@@ -50,6 +51,16 @@ void Loadout::loadarmament() {
     for (int slot = 0; slot < types.size(); ++slot)
         if (types[slot] >= 0 && types[slot] < Armament::count)
             createarmament(types[slot], std::clamp(levels[slot], 0, highestLevel));
+    rankCompanions();
+}
+
+// The first is drawn in its true place, and that goes to one who needs it.
+void Loadout::rankCompanions() {
+    std::map<Armament::Group, int> taken;
+    for (const bool touches : {true, false})
+        for (armamentscript* companion : companions())
+            if (!companion->kind().mounted() && companion->kind().touches == touches)
+                companion->rank = taken[companion->kind().group]++;
 }
 
 void Loadout::applyBonuses() {
@@ -115,6 +126,14 @@ void Loadout::updateLoop(Object& loop) {
     });
     if (!needed) loop.sound().stop();
     else if (!loop.sound().isPlaying()) loop.sound().play();
+}
+
+// Guns of one kind fire together, and five of them would drown a falling house.
+void Loadout::soundAttack(int sound) {
+    constexpr float leastGap = 0.19f;
+    if (World::frame() < quietUntil[sound]) return;
+    quietUntil[sound] = World::frame() + framesOf(leastGap);
+    battle->sounds.channelthisaudio(sound);
 }
 
 CONTENT_CHECK(mountpoints) {

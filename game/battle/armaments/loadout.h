@@ -2,6 +2,8 @@
 
 #include "game/battle/ingamescript.h"
 
+#include <map>
+
 namespace battle {
 
 class armamentscript;
@@ -19,13 +21,16 @@ public:
     void vorlDied();
     void turnoffmagneticorb();
     void updateLoop(Object& loop);  // it plays while any companion needs it
+    void soundAttack(int sound);
 
 private:
     void createarmament(int tipe, int ke);
     void placethisarmament(int tipe, Object& objtaker);
+    void rankCompanions();
     List<armamentscript*> companions() const;
 
     std::array<int, 3> armamentplacement{};  // the next free point of turret, back and belly
+    std::map<int, long> quietUntil;          // a frame for each sound
 };
 
 // What shots and searches ask of single armaments.

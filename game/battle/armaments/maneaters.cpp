@@ -147,6 +147,7 @@ void snatcher(Armament& kind) {
     kind.group = Armament::Group::flying;
     kind.height = Armament::Height::level;
     kind.turns = false;
+    kind.touches = true;
     kind.idle = armamentscript::whenReady<kidnapufogosteal>;
     kind.tidy = [](armamentscript& self) {
         dropVictim(self);

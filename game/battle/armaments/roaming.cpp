@@ -92,7 +92,7 @@ bool inRange(const armamentscript& self) {
 void approach(armamentscript& self) {
     Object& object = self.object;
     const Vec3 target = self.summontarget->position();
-    self.faceTowards(target.x);
+    self.faceTowards(target.x + object.posed().shiftX);
     object.moveBy(std::copysign(self.msx, target.x - object.x()), 0);
     if (self.kind().height == Height::level) return;
 
@@ -143,7 +143,7 @@ void armamentscript::godecideidle(bool forceidle) {
 }
 
 void armamentscript::gofollowvorl() {
-    faceTowards(battle->mcvorl->x() + followTo);
+    faceTowards(battle->mcvorl->x() + followTo + object.posed().shiftX);
     beha = "followvorl";
     behatime = 999;
     msy = thousandths(-10, 9);
@@ -154,7 +154,30 @@ float armamentscript::legLength() const {
     return soles ? -soles->localPosition().y : 0;
 }
 
-void armamentscript::sortByItsFeet() { object.setOrder(orderAtHeight(object.y() - legLength())); }
+// Two orders apart, since each has its edge behind it.
+void armamentscript::sortByItsFeet() {
+    constexpr int behindTheVorl = -60;
+    const bool behind = object.sortingLayer() == SortingLayer("vorl body");
+    object.setOrder((behind ? behindTheVorl : orderAtHeight(object.y() - legLength())) - 2 * rank);
+}
+
+// The rules send all to the same spot, where they would hide each other. So walkers are drawn in a file and flyers
+// in a flock; only the muzzle really goes along.
+void armamentscript::fanOut() {
+    constexpr float file = 0.7f, fileOnDeck = 0.3f, shuffle = 0.04f, windUp = 0.6f;
+    constexpr Vec2 flock[]{{0, 0}, {0.3f, 0.8f}, {1.2f, 0.45f}, {1.3f, 1.3f}, {-0.5f, 1.4f}};
+    Vec2 place = kind().group == Group::walking ? Vec2{rank * (onpallet ? fileOnDeck : file), 0}
+                                                : flock[rank % std::size(flock)];
+    place.y = std::clamp(View::top() - 1 - object.y(), 0.f, place.y);
+    if (kind().touches && aspd < windUp) place = {};
+
+    Pose& pose = object.pose();
+    pose.shiftX += std::clamp(place.x - pose.shiftX, -shuffle, shuffle);
+    pose.shiftY += std::clamp(place.y - pose.shiftY, -shuffle, shuffle);
+    if (!mcgun) return;
+    mcgun->pose().x = facing == "right" ? pose.shiftX : -pose.shiftX;
+    mcgun->pose().y = pose.shiftY;
+}
 
 void armamentscript::backtovorl() {
     goidle();

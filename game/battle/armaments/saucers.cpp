@@ -62,7 +62,7 @@ bool flyToSpot(armamentscript& self) {
 
 void seeksHouses(Armament& kind) {
     kind.group = Armament::Group::flying;
-    kind.onlyBuildings = true;
+    kind.onlyBuildings = kind.touches = true;
     kind.idle = armamentscript::whenReady<armamentscript::search>;
     kind.wandering = armamentscript::search;
 }
@@ -165,6 +165,7 @@ void stomper(Armament& kind) {
     kind.group = Armament::Group::flying;
     kind.height = Armament::Height::levelWhileWandering;
     kind.turns = false;
+    kind.touches = true;
     kind.idle = armamentscript::whenReady<gogroundstomp>;
     kind.tidy = [](armamentscript& self) { setPiston(self, drawnIn); };
 }
