@@ -4,7 +4,9 @@
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 
@@ -54,9 +56,19 @@ void keepUp(armamentscript& self) {
     else if (bored) self.godecideidle(false);
 }
 
+bool onDeck(const armamentscript& self) { return self.onpallet && Moves::current().ridesTheDeck; }
+
+// Beside a vorl that has no deck, a walker has to run to keep its place.
+void standBy(armamentscript& self) {
+    const bool runs =
+        self.onpallet && self.kind().group == Group::walking && !onDeck(self) && battle->walking.palletstart;
+    if (runs && self.facing == "left") self.goflip();
+    self.object.setState(runs ? armamentscript::moving : armamentscript::resting);
+}
+
 void idle(armamentscript& self) {
     rest(self);
-    self.object.setState(armamentscript::resting);
+    standBy(self);
     if (!self.kind().mounted()) keepUp(self);
     self.kind().idle(self);
 }
@@ -115,7 +127,7 @@ void chasetarget(armamentscript& self) {
     }
     if (free && self.summontarget && !inRange(self)) return approach(self);
     if (self.summontarget && self.ready()) self.startAttack();
-    else self.object.setState(armamentscript::resting);
+    else standBy(self);
 }
 
 void onattack(armamentscript& self) {
@@ -164,9 +176,9 @@ void armamentscript::sortByItsFeet() {
 // The rules send all to the same spot, where they would hide each other. So walkers are drawn in a file and flyers
 // in a flock; only the muzzle really goes along.
 void armamentscript::fanOut() {
-    constexpr float file = 0.7f, fileOnDeck = 0.3f, shuffle = 0.04f, windUp = 0.6f;
+    constexpr float file = 0.7f, fileOnDeck = 0.22f, shuffle = 0.04f, windUp = 0.6f;
     constexpr Vec2 flock[]{{0, 0}, {0.3f, 0.8f}, {1.2f, 0.45f}, {1.3f, 1.3f}, {-0.5f, 1.4f}};
-    Vec2 place = kind().group == Group::walking ? Vec2{rank * (onpallet ? fileOnDeck : file), 0}
+    Vec2 place = kind().group == Group::walking ? Vec2{rank * (onDeck(*this) ? fileOnDeck : file), 0}
                                                 : flock[rank % std::size(flock)];
     place.y = std::clamp(View::top() - 1 - object.y(), 0.f, place.y);
     if (kind().touches && aspd < windUp) place = {};
