@@ -138,6 +138,20 @@ TEST_F(Endless, TheBoardOpensAroundThePlayerAndShowsOnlyTheLastRequest) {
     player.play("click btnnextendless\nrun 1.5\nexpect object txtnoscores\nclick btnnextendless\nscene upgrade\nrun 3");
 }
 
+TEST_F(Endless, ABetterRunAppearsOnReturnAndAWorseOneChangesNothing) {
+    player.play("scene \"main menu\"\nrun 2\nset vorlcityreached[0] 1");
+    player.play("set vorllevel[0] 9\nscene endless\nrun 1");
+    int best = 0;
+    for (const auto& [seconds, better] : {std::pair{8, true}, {20, true}, {8, false}}) {
+        player.play("click btngoendless\nuntil scene ingame 5\ntrample " + numText(seconds));
+        player.play("key Escape\nrun 0.4\nclick btnexit\nrun 0.2\nclick btnexitokay\nuntil scene result 3\nrun 1");
+        ASSERT_EQ(handover.ptsgained > best, better);
+        best = std::max(best, handover.ptsgained);
+        player.play("click btnnextresult\nrun 2\nclick btnnextresult\nuntil scene endless 5\nrun 1");
+        EXPECT_EQ(shown("mcrank1").part("txt1")->label().text(), numText(best));
+    }
+}
+
 TEST_F(Endless, SignedOutThereIsNoBoardAndAnUnbeatenCityIsLocked) {
     player.play(
         "services off\nscene \"main menu\"\nrun 2\nset cityselected 6\nset vorlcityreached[0] 1\nscene endless\nrun 1");

@@ -100,11 +100,43 @@ TEST_F(Hollow, APauseAtAnyMomentLeadsOn) {
     player.play("until scene result 3\nexpect stagewin = 1");
 }
 
+TEST_F(Hollow, ThePumpkinFallsOnceTheCurtainIsOpenAndItThunders) {
+    tests::openBattle(player, hollow, 0);
+    EXPECT_TRUE(player.until([] { return battle::battle->fight.mcboss->y() < Camera::view().top; }, 2));
+    player.play("expect no object mctransisi1(copy)\nuntil object fxrainthunder(copy) 6");
+}
+
+TEST_F(Hollow, LeavingAtAnyMomentLeadsOn) {
+    for (const auto& [moment, won] : {std::pair{"run 0.8", 0},
+                                      {"until text txtcountdown \"2\" 5", 0},
+                                      {"until pumpkintimer > 0 8\nrun 1", 0},
+                                      {"until pumpkintimer > 0 8", 1}}) {
+        SCOPED_TRACE(moment);
+        tests::openBattle(player, hollow, 0);
+        player.play(moment);
+        if (won) smash(*battle::battle->fight.mcboss);
+        player.play(won ? "run 1\nkey Escape" : "key Escape");
+        player.play("run 0.4\nclick btnexit\nrun 0.2\nclick btnexitokay\nuntil scene result 3");
+        EXPECT_EQ(player.value("stagewin"), won);
+        EXPECT_EQ(player.value("petgoten") >= 0, won);
+    }
+}
+
 struct EachVorlInTheHollow : Hollow, testing::WithParamInterface<int> {};
 
-TEST_P(EachVorlInTheHollow, AtItsTopSmashesTheEasyPumpkin) {
+TEST_P(EachVorlInTheHollow, AtItsTopHitsAGhostAndSmashesTheEasyPumpkin) {
     player.play("scene \"main menu\"\nmaxout " + numText(GetParam()));
     beginFight(GetParam());
+    bool hurtAGhost = false;
+    player.afterFrame = [&] {
+        for (const Obj& ghost : ghosts()) hurtAGhost |= ghost->get<buildingscript>().hp < 100;
+    };
+    buildingscript& pumpkin = battle::battle->fight.boss();
+    pumpkin.invulnerable = true;  // or it may not live to see a wave
+    EXPECT_TRUE(tests::SimplePlayer(player).playUntil([&] { return hurtAGhost; }, 30));
+    player.afterFrame = {};
+    pumpkin.invulnerable = false;
+    player.play("set pumpkintimer 40");
     EXPECT_TRUE(tests::SimplePlayer(player).playUntil("pumpkindead = 1", 90));
 }
 

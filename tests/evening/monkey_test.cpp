@@ -108,6 +108,8 @@ TEST_P(RandomInput, HalfAnHourBreaksNothingAndLeaksNothing) {
         player.open(scene);
         monkey.play(5);
     }
+    player.play("scene \"main menu\"\nbattle 7 0");
+    monkey.play(1);
     EXPECT_LE(bytesInUse(), early * 1.1);
     EXPECT_EQ(player.value("faults"), 0) << World::lastFault();
 }

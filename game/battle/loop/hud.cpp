@@ -117,6 +117,7 @@ void Hud::updatefluidrage() {
 void Hud::updateuibotprogressvorl() {
     if (progress() >= 1 && !endless()) mcuibotprogressvorl->setScaleX(-1);
     txtuibotprogress->setText(difficulty());
+    mcuibotprogressend->parent()->part("mcuibotgoal")->setState(endless());
     placeOnLine(*mcuibotprogressvorl, endless() ? 0.5f : progress());
     fillUpTo(*mcuibotprogressfill, *mcuibotprogressvorl);
 }
@@ -124,6 +125,7 @@ void Hud::updateuibotprogressvorl() {
 void Hud::loadprogressflag() {
     clearprogressflag();
     mcprogressline->show();
+    mcprogressline->part("mcgoal")->setState(endless());
     mcprogressvorl->setState(Played::vorl());
     txtoptiondifficultynumber->setText(difficulty());
     ui::setLocalX(*mcprogressvorl, ((endless() ? 0.3f : progress()) - 0.5f) * mapWidth);

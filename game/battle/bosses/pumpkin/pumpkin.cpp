@@ -28,7 +28,7 @@ const Template fxhalloweentimebonus{"fxhalloweentimebonus"}, fxhalloweenghostdie
 
 constexpr int hitPoints[]{10000, 20000, 40000};
 constexpr float ticker = 0.1f, fightSeconds = 40, bonusSeconds = 10, candySeconds = 5, loudSeconds = 10;
-constexpr float fallStep = 0.2f, riseStep = 0.5f;
+constexpr float fallStep = 0.2f, riseStep = 0.5f, curtainSeconds = 0.6f, goneSeconds = 1;
 constexpr int countSound = 29, clockSound = 34, hitSound = 208;
 constexpr int landSound = 209, cackleSound = 210, flightSound = 211, burstSound = 212;
 enum Look { leers, laughs = 3, falls, lands };
@@ -56,7 +56,8 @@ void Pumpkin::createbosspumpkin() {
     buildingscript& body = battle->fight.enlist(pumpkin, hitPoints[battle->setup.pumpkindifficulty]);
     body.invulnerable = true;
     pumpkin.setState(falls);
-    flight = Flight::falling;
+    flight = Flight::waiting;
+    secondsAbove = curtainSeconds;
     every(ticker, [this] { pass(); });
 }
 
@@ -64,8 +65,10 @@ void Pumpkin::createbosspumpkin() {
 void Pumpkin::update() {
     if (flight == Flight::none || battle->helppages.shown()) return;
     Object& pumpkin = *battle->fight.mcboss;
-    if (flight == Flight::falling) {
+    if (flight == Flight::waiting) {
         theVorl().goidle();
+        if (runsOut(secondsAbove)) flight = Flight::falling;
+    } else if (flight == Flight::falling) {
         pumpkin.setY(std::max(battle->mcvorl->y(), pumpkin.y() - fallStep));
         if (pumpkin.y() > battle->mcvorl->y()) return;
         flight = Flight::none;
@@ -74,7 +77,8 @@ void Pumpkin::update() {
     } else if (flight == Flight::rising) {
         pumpkin.moveBy(0, riseStep);
         if (pumpkin.y() > View::top() + 3) flight = Flight::gone;
-    } else if (runsOut(secondsGone)) {
+        secondsAbove = goneSeconds;
+    } else if (runsOut(secondsAbove)) {
         flight = Flight::none;
         battle->stageend.gotransisinow("result");
     }
@@ -95,6 +99,7 @@ void Pumpkin::pass() {
         pumpkintimer = -1;
         battle->stageend.donestage();
     }
+    retireGhosts();
     rainCandy();
 }
 

@@ -21,13 +21,14 @@ public:
     static void createhalloweenghostdead(Vec3 pos);
 
 private:
-    enum class Flight { none, falling, rising, gone };
+    enum class Flight { none, waiting, falling, rising, gone };
 
     void update() override;  // the flights, which no pause stops
     void pass();
     void count();
     void beginFight();
     void sendGhosts();
+    static void retireGhosts();
     void sendBats();
     void runClock();
     void timeOut();
@@ -40,7 +41,7 @@ private:
     NEEDED_PART(txtpumpkintimer);
     Flight flight = Flight::none;
     int countdownnumber = -1;  // on the screen; -1 outside the count
-    float countdowntimer = 0, secondsGone = 1;
+    float countdowntimer = 0, secondsAbove = 0;
     float pumpkinsummonghostper = 5, pumpkinsummonbatper = 0, pumpkinraintime = -1;
     List<int> pumpkinghostlist;  // of the wave, still to come
 };

@@ -32,13 +32,6 @@ List<int> drawWave() {
     return wave;
 }
 
-// Nothing scrolls here, so nothing else would.
-void retireGhosts() {
-    for (const Obj& thing : List<Obj>(battle->pools.buildinglist))
-        if (thing && thing->x() < View::left() - 2)
-            battle->pools.destroythisbuilding(thing->get<buildingscript>().buildingno);
-}
-
 void dropPaper() {
     const float x = std::lerp(View::left(), View::right(), Random::range(5, 95) / 100.f);
     Object& paper = spawn(mcpumpkinpaper, {x, View::top()});
@@ -54,8 +47,14 @@ void dropPaper() {
 
 }  // namespace
 
+// Nothing scrolls here, so nothing else would.
+void Pumpkin::retireGhosts() {
+    for (const Obj& thing : List<Obj>(battle->pools.buildinglist))
+        if (thing && thing->x() < View::left() - 2)
+            battle->pools.destroythisbuilding(thing->get<buildingscript>().buildingno);
+}
+
 void Pumpkin::sendGhosts() {
-    retireGhosts();
     if (!runsOut(pumpkinsummonghostper, ticker)) return;
     if (pumpkinghostlist.empty()) {
         pumpkinghostlist = drawWave();
