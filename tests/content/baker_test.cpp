@@ -29,7 +29,7 @@ protected:
     }
     Data bake(const std::string& templates, int status = 0) {
         scratch.write("content/templates/t.yaml", templates);
-        outcome = scratch.bake({"--report"});
+        outcome = scratch.bake({});
         EXPECT_EQ(outcome.status, status) << outcome.output;
         content = scratch.baked();
         return content["templates"];
@@ -105,7 +105,7 @@ yellow: {like: green, palette: {"#00ff00": "#ffff00"}}
 TEST_F(Baker, PicturesAreTrimmedAroundTheirPivot) {
     draw("a/dot", "width='200' height='100' viewBox='-100 -50 200 100' data-pivot='20 30'",
          "<circle cx='20' r='30' fill='#fff' opacity='.5'/>");
-    const Data baked = bake("dot: {art: a/dot}\nrig: {size: [80, 40]}\nbox: {art: a/later, size: [50, 20]}");
+    const Data baked = bake("dot: {art: a/dot}\nrig: {size: [80, 40]}");
     const Data dot = picture(baked["dot"]["art"]);
     EXPECT_EQ(written(dot["size"]) + written(dot["pivot"]), "[200, 100][0.6, 0.2]");
     const float edges[] = {-0.3f, 0, 0.3f, 0.6f};
@@ -115,8 +115,6 @@ TEST_F(Baker, PicturesAreTrimmedAroundTheirPivot) {
         EXPECT_NEAR((point.point().xy() - engine::Vec2{0, 0.3f}).length(), 0.3, 0.011);
     EXPECT_EQ(pixel(baked["dot"]["art"], 45, 45), "80808080") << "premultiplied";
     EXPECT_FALSE(picture(baked["rig"]["art"])["page"]);
-    EXPECT_FALSE(picture(baked["box"]["art"])["drawn"].flag());
-    EXPECT_EQ(outcome.output, "undrawn: a/later 50x20, used by box\n1 pictures are not drawn yet\n");
 }
 
 TEST_F(Baker, OnlySlicedPartsAndFramesKeepTheirSizeThroughTracks) {

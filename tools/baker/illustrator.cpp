@@ -85,13 +85,13 @@ Wish Illustrator::wishOfPart(const Node& object, const std::string& path, Wish w
     return wish;
 }
 
-Tree Illustrator::picture(const Wish& wish, Place place) { return numberTree(pictures.number(wish, user), place); }
+Tree Illustrator::picture(const Wish& wish, Place place) { return numberTree(pictures.number(wish), place); }
 
 Tree Illustrator::trackPicture(const Tree& value, Wish part) {
     const Tree entry = value->isMap() ? value : oneEntry("art", value);
     const Tree art = entry->get("art");
     const bool sliced = part.slice.x > 0 || part.slice.y > 0;
-    if (art && pictures.isDrawn(art->text) && !sliced) part.size = part.pivot = std::nullopt;
+    if (art && !sliced) part.size = part.pivot = std::nullopt;
     return picture(wishOf(*entry, part), value->place);
 }
 
@@ -144,11 +144,6 @@ Tree Illustrator::state(const Tree& written, const Node& object, const Wish& own
     const Tree made = finish(std::move(state));
     if (!hasArt) statesWithoutArt[written] = made;
     return made;
-}
-
-Tree Illustrator::illustrate(const Node& written, std::string name) {
-    user = std::move(name);
-    return object(written, {});
 }
 
 Tree Illustrator::object(const Node& written, const Palette& outer) {

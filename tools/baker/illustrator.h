@@ -9,7 +9,7 @@ namespace baker {
 class Illustrator {
 public:
     Illustrator(Pictures& pictures, const Node& palettes) : pictures(pictures), palettes(palettes) {}
-    Tree illustrate(const Node& written, std::string name);
+    Tree illustrate(const Node& written) { return object(written, {}); }
 
 private:
     Tree object(const Node& written, const Palette& outer);
@@ -22,7 +22,6 @@ private:
 
     Pictures& pictures;
     const Node& palettes;
-    std::string user;
     std::map<Tree, Tree> statesWithoutArt;  // the same for every skin, so made once
 };
 

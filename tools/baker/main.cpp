@@ -11,15 +11,13 @@ namespace baker {
 namespace {
 
 constexpr const char* usage =
-    "usage: baker --source DIR --out DIR --cache DIR [--checker PROGRAM] [--report] [--data-only]\n"
+    "usage: baker --source DIR --out DIR --cache DIR [--checker PROGRAM] [--data-only]\n"
     "  --checker    the game, which checks the result against its components\n"
-    "  --report     lists what is not drawn yet\n"
     "  --data-only  makes no pictures or sounds; the result can be checked but not played\n";
 
 struct Options {
     Workshop shop;
     std::string checker;
-    bool report = false;
 };
 
 std::optional<Options> readOptions(const std::vector<std::string>& words) {
@@ -27,8 +25,7 @@ std::optional<Options> readOptions(const std::vector<std::string>& words) {
     Workshop& shop = options.shop;
     for (size_t i = 0; i < words.size(); ++i) {
         const std::string& word = words[i];
-        if (word == "--report") options.report = true;
-        else if (word == "--data-only") shop.dataOnly = true;
+        if (word == "--data-only") shop.dataOnly = true;
         else if (++i == words.size()) return {};
         else if (word == "--source") shop.source = fs::canonical(words[i]);
         else if (word == "--out") shop.out = fs::absolute(words[i]);
@@ -66,10 +63,10 @@ void bakeObjects(const Workshop& shop, Pictures& pictures, Node& content) {
     Illustrator illustrator(pictures, *palettes);
 
     Node templates = *written, scenes = mapAt();
-    for (auto& [key, object] : templates.items) object = illustrator.illustrate(*inheritance.object(object), key);
+    for (auto& [key, object] : templates.items) object = illustrator.illustrate(*inheritance.object(object));
     for (const auto& [name, files] : sceneFiles(shop)) {
         const Tree scene = inheritance.scene(readMaps(shop, files), shop.placeOf(files.front()));
-        scenes.set(name, illustrator.illustrate(*scene, "scene \"" + name + "\""));
+        scenes.set(name, illustrator.illustrate(*scene));
     }
     content.set("templates", finish(std::move(templates)));
     content.set("scenes", finish(std::move(scenes)));
@@ -92,16 +89,12 @@ bool bake(const Options& options) {
     writeFile(shop.out / "content.bin", encode(content));
 
     for (const std::string& line : complaints()) std::cerr << line << '\n';
-    if (options.report) pictures.reportUndrawn();
-    std::cout.flush();
     return complaints().empty();
 }
 
 bool check(const Options& options) {
     if (options.checker.empty()) return true;
-    std::vector<std::string> words{options.checker, "--content", options.shop.out, "--check"};
-    if (options.report) words.emplace_back("--report");
-    const int status = runProgram(words);
+    const int status = runProgram({options.checker, "--content", options.shop.out, "--check"});
     if (status > 1) std::cerr << options.checker << " did not finish its check (status " << status << ")\n";
     return status == 0;
 }

@@ -1,13 +1,10 @@
 #include "tools/baker/pictures.h"
 
-#include <iostream>
-
 namespace baker {
 namespace {
 
 constexpr double pixelsPerUnit = 100;
 constexpr Pair sizeOfUnknown{64, 64}, bottomCentre{0.5, 0};
-constexpr size_t mostUsersShown = 6;
 
 }  // namespace
 
@@ -22,8 +19,8 @@ const Drawing* Pictures::drawing(const std::string& name) {
     return &drawings.try_emplace(name, readFile(file->second), shop.placeOf(file->second)).first->second;
 }
 
-int Pictures::number(const Wish& wish, const std::string& user) {
-    Picture picture{"", true, wish.size.value_or(sizeOfUnknown), wish.pivot.value_or(bottomCentre), -1, {}};
+int Pictures::number(const Wish& wish) {
+    Picture picture{"", wish.size.value_or(sizeOfUnknown), wish.pivot.value_or(bottomCentre), -1, {}};
     if (wish.art) {
         picture.name = wish.art->text;
         picture.place = wish.art->place;
@@ -36,11 +33,8 @@ int Pictures::number(const Wish& wish, const std::string& user) {
             picture.pivot = wish.pivot.value_or(motif.drawing->pivot);
             if (!motif.palette.key().empty()) look = hashOf(wish.palette.key());
         } else {
-            if (!wish.size)
-                complain(picture.place, "unknown picture '" + picture.name + "': no drawing, and no size for a box");
-            picture.drawn = false;
+            complain(picture.place, "unknown picture '" + picture.name + "'");
             look = "boxes";
-            undrawn.try_emplace(picture.name, Undrawn{picture.size, {}}).first->second.users.insert(user);
         }
         picture.motif = atlas.add(motif, fs::path(picture.name).parent_path(), look);
     }
@@ -54,7 +48,6 @@ int Pictures::number(const Wish& wish, const std::string& user) {
 Tree Pictures::describe(const Picture& picture) const {
     Node node = mapAt(picture.place);
     node.set("name", textTree(picture.name));
-    node.set("drawn", textTree(picture.drawn ? "true" : "false"));
     node.set("size", numbersTree({picture.size.x, picture.size.y}));
     node.set("pivot", numbersTree({picture.pivot.x, picture.pivot.y}));
 
@@ -77,18 +70,6 @@ Tree Pictures::list() const {
     Node list = listAt();
     for (const Picture& picture : pictures) list.add(describe(picture));
     return finish(std::move(list));
-}
-
-void Pictures::reportUndrawn() const {
-    for (const auto& [name, box] : undrawn) {
-        std::cout << "undrawn: " << name << ' ' << box.size.x << 'x' << box.size.y << ", used by";
-        size_t shown = 0;
-        for (const std::string& user : box.users)
-            if (shown++ < mostUsersShown) std::cout << ' ' << user;
-        if (shown > mostUsersShown) std::cout << " and " << shown - mostUsersShown << " more";
-        std::cout << '\n';
-    }
-    std::cout << undrawn.size() << " pictures are not drawn yet\n";
 }
 
 }  // namespace baker

@@ -2,8 +2,6 @@
 
 #include "tools/baker/atlas.h"
 
-#include <set>
-
 namespace baker {
 
 // A picture as an object or a track asks for it.
@@ -18,23 +16,16 @@ struct Wish {
 class Pictures {
 public:
     explicit Pictures(const Workshop& shop);
-    bool isDrawn(const std::string& name) const { return files.contains(name); }
-    int number(const Wish& wish, const std::string& user);
+    int number(const Wish& wish);
     Tree packPages() { return atlas.pack(); }
     Tree list() const;
-    void reportUndrawn() const;
 
 private:
     struct Picture {
         std::string name;
-        bool drawn;
         Pair size, pivot;
         int motif;  // of the atlas; -1 for an empty picture
         Place place;
-    };
-    struct Undrawn {
-        Pair size;
-        std::set<std::string> users;
     };
 
     const Drawing* drawing(const std::string& name);
@@ -46,7 +37,6 @@ private:
     std::map<std::string, Drawing> drawings;
     std::vector<Picture> pictures;
     std::map<std::array<double, 5>, int> numbers;
-    std::map<std::string, Undrawn> undrawn;
 };
 
 }  // namespace baker
