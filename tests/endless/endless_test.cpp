@@ -3,6 +3,7 @@
 #include "game/battle/endless/blocks.h"
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/setup/kinds.h"
+#include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
 #include "tests/support/smallbattle.h"
 #include "tests/ui/menus.h"
@@ -113,6 +114,13 @@ TEST_P(EndlessCity, HasNoBossAndTakesNoBuildingFromItsPlace) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, EndlessCity, testing::Range(0, 6));
+
+TEST_F(Endless, TheGodCloudStillComesAfterLand45) {
+    player.play("set endlessmode 1\nset vorllevel[0] 9999\nbattle 5 0");
+    while (battle::battle->layouts.landCount() < 50) battle::recreateworld();
+    battle::battle->lands.vorlpositionland = 46;
+    player.play("run 1\nexpect no object mcgodcloud\nuntil object mcgodcloud 60");
+}
 
 TEST_F(Endless, TheBoardOpensAroundThePlayerAndShowsOnlyTheLastRequest) {
     player.play("account shared I");

@@ -67,7 +67,7 @@ void leaveMarks(buildingscript& self, const Blow& blow) {
 void burstPumpkin(Object& pumpkin, Vec3 point) {
     room<Pumpkin>().pumpkinbossdead();
     battle->effects.createbossdeadwave(pumpkin.position());
-    pumpkin.sprite().visible = false;
+    pumpkin.part("mcletitbe")->hide();
     for (int i = 0; i < 20; ++i) battle->effects.createdebrisrubble(pumpkin, point, 1);
 }
 
