@@ -3,8 +3,10 @@
 #include "engine/engine.h"
 #include "engine/services/localservices.h"
 #include "engine/storage/files.h"
+#include "game/trailers/capture.h"
 
 #include <iostream>
+#include <optional>
 #include <random>
 
 namespace {
@@ -15,19 +17,21 @@ constexpr const char* usage = R"(usage: vorl [OPTION...]
   --services FOLDER  keeps the saved game, achievements and scores there; machines and players may share it
   --player NAME      the account in that folder, instead of the login name
   --mobile           behaves as on a phone
+  --capture NAME     opens a scene for filming: rise, choose, halloween, mutation, primeval, title or skin
   --content FOLDER   takes the baked content from there, instead of from beside the program
   --check            checks the content and ends
   --report           with --check: also lists what is not drawn yet
   --help             shows this text
 )";
 
-int play() try {
+int play(const std::optional<std::string>& capture) try {
     if (!Files::lock())
         throw std::runtime_error("Vorl is already running with the saves in " + Files::folder().string() +
                                  ".\nClose that one first.");
     Window window("Vorl");
     Random::seed(std::random_device{}());
     Application::begin("splash");
+    if (capture) trailers::openCapture(*capture);
     window.run();
     World::clear();
     return Application::exitStatus();
@@ -41,6 +45,7 @@ int play() try {
 
 int main(int count, char** arguments) try {
     std::string content = Application::contentFolder();
+    std::optional<std::string> capture;
     bool check = false, report = false;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
@@ -52,14 +57,16 @@ int main(int count, char** arguments) try {
         else if (option == "--data" && i + 1 < count) Files::setFolder(arguments[++i]);
         else if (option == "--services" && i + 1 < count) LocalServices::sharedFolder = arguments[++i];
         else if (option == "--player" && i + 1 < count) LocalServices::player = arguments[++i];
+        else if (option == "--capture" && i + 1 < count) capture = arguments[++i];
         else if (option == "--mobile") Application::setMobile(true);
         else if (option == "--check") check = true;
         else if (option == "--report") report = true;
         else throw std::runtime_error(option + " is unknown or lacks its value\n" + usage);
     }
+    if (capture) trailers::checkCaptureName(*capture);
     Content::load(content);
     if (check) return checkContent(report) ? 0 : 1;
-    return play();
+    return play(capture);
 } catch (const std::exception& error) {
     warn(error.what());
     return 1;

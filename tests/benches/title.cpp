@@ -16,4 +16,14 @@ void titleWithMeteor(benchmark::State& timer) {
 }
 BENCHMARK(titleWithMeteor)->Unit(benchmark::kMillisecond);
 
+// A logic frame of the busiest captures. To stay under 0.5 ms.
+void capture(benchmark::State& timer, const std::string& name) {
+    tests::Player player;
+    player.play("capture " + name + "\nkey Keypad0\nrun 6");
+    for (auto _ : timer) player.step();
+    timer.counters["objects"] = World::liveObjects();
+}
+BENCHMARK_CAPTURE(capture, title, "title")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(capture, skin, "skin")->Unit(benchmark::kMillisecond);
+
 }  // namespace

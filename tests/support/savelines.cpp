@@ -2,6 +2,7 @@
 #include "engine/services/localservices.h"
 #include "engine/storage/files.h"
 #include "game/state/splashscript.h"
+#include "game/trailers/capture.h"
 #include "tests/support/player.h"
 
 namespace tests {
@@ -21,6 +22,12 @@ const DriveLine services{"services", [](Player&, const List<std::string>& argume
                          }};
 
 // A relative folder is made inside the data folder.
+const DriveLine capture{"capture", [](Player& player, const List<std::string>& arguments) {
+                            player.restart();
+                            trailers::openCapture(arguments[0]);
+                            player.step();
+                        }};
+
 const DriveLine account{"account", [](Player&, const List<std::string>& arguments) {
                             if (arguments.size() != 2) throw LineFailed("an account needs a folder and a name");
                             LocalServices::sharedFolder = Files::folder() / arguments[0];
