@@ -375,6 +375,28 @@ TEST(Pallet, TakesEveryAllyAlong) {
     }
 }
 
+TEST(Pallet, TakesUpThoseWhoJoinOrFallBehindOnTheWay) {
+    const std::pair<int, void (*)(Vec3)> parties[]{{Vorl::azurath,
+                                                    [](Vec3 vorl) {
+                                                        room<Azurath>().createningenhere(vorl + Vec3{3, 0});
+                                                    }},
+                                                   {Vorl::ano, [](Vec3 vorl) {
+                                                        Ano::spawnwaspfromhuman(vorl + Vec3{-6, 1});
+                                                    }}};
+    for (const auto& [vorl, summon] : parties) {
+        Station game(vorl);
+        game.board();
+        game.play("run 2\nclick btnpalletforward");
+        ASSERT_TRUE(game.until([] { return bool(battle->fight.mcboss); }, 20));
+        battle->fight.boss().invulnerable = true;
+        battle->cinematicmode = false;
+        summon(battle->mcvorl->position());
+        const Obj latecomer = allies().back();
+        ASSERT_TRUE(game.until([&] { return Escort::rides(latecomer->get<humanscript>()); }, 3)) << vorl;
+        EXPECT_NEAR(latecomer->x(), battle->mcvorl->x() + 0.8f, 1.2f) << vorl;
+    }
+}
+
 TEST(Pallet, ThoseWithoutADeckWaitAtTheSignAndThenRun) {
     for (const int vorl : {Vorl::doomterra, Vorl::vetteris, Vorl::nullisar, Vorl::nebular}) {
         SCOPED_TRACE(vorl);

@@ -17,6 +17,7 @@
 #include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "tests/support/yard.h"
 
 #include <gtest/gtest.h>
@@ -161,6 +162,33 @@ TEST(UnitHits, EverybodyLandsWhereHeStoodAndGoesOnInHisOwnWay) {
         EXPECT_TRUE(row.state < 0 || unit.object.state() == row.state);
         EXPECT_FALSE(unit.tipe == "angellazer" && unit.mc2->activeSelf());
         battle->deaths.destroythishuman(unit.object);
+    }
+}
+
+TEST(UnitHits, WhoIsKnockedOffARoofFallsIntoTheStreet) {
+    QuietStreet street;
+    Object& house = street.addBuilding(0, 6);
+    for (const auto& [tipe, behavior] : {std::pair{"soldier", "roofshoot"}, {"civilian", "roofscream"}}) {
+        humanscript& unit = street.lodge(house, tipe, 0, behavior);
+        unit.megothit(1, "fxscreeching");
+        ASSERT_TRUE(street.until([&] { return unit.behavior.ends_with("flat"); }, 2)) << tipe;
+        EXPECT_LT(unit.object.y(), house.y() + 0.3f) << tipe;
+    }
+}
+
+TEST(UnitHits, AKnightKnockedUpBeforeABossStaysInTheStreet) {
+    QuietStreet street(state::Stage::highkeep);
+    battle->fight.onbossfight = true;
+    for (const auto& [tipe, kind] : {std::pair{"knightsword", 26}, {"knightbow", 27}, {"knightmounted1", 29}}) {
+        humanscript& unit = street.add(tipe, kind, 7, "exitgate");
+        unit.object.setY(battle->mcvorl->y() + 1);
+        for (const bool inTheGate : {true, false}) {
+            unit.megostumpyup(false);
+            ASSERT_TRUE(street.until([&] { return !inTheAir(unit); }, 1));
+            EXPECT_EQ(unit.behavior == "knightexitgate", inTheGate) << tipe;
+            street.run(1.2f);
+            EXPECT_NEAR(unit.object.y(), battle->mcvorl->y() - 0.25f, 0.7f) << tipe;
+        }
     }
 }
 

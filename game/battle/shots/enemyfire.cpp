@@ -10,11 +10,10 @@
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
-#include "game/state/handover.h"
-#include "game/state/splashscript.h"
 
 namespace battle {
 namespace {
@@ -30,8 +29,6 @@ const Template fxflyingplantbomb{"fxflyingplantbomb"};
 const Template mcboss2missilefunnel{"mcboss2missilefunnel"};
 const Effect wizzap{"wizzap"};
 const Effect banzaiKnight{"launchknightbanzai"};
-
-constexpr int ano = 7;  // the vorl whose body lies above its body point
 
 // A row of the bullets table.
 struct Gun {
@@ -82,7 +79,7 @@ Vec3 aimPoint(const Gun& gun, const Object& shooter, const Object& threat) {
         return {ally->mcbody->x(), ally->mcbody->y() + head + thousandths(-200, 199)};
 
     const Vec3 body = theVorl().mcbody->position();
-    const bool high = state::splashscript::handover.vorlused == ano;
+    const bool high = Played::is(Vorl::ano);  // her body lies above her body point
     const float lowest = body.y + (high ? 0.2f : -0.6f), band = high ? 1.3f : 1.2f;
     return {body.x, lowest + (turret ? head + thousandths(-200, 199) : band * Random::between(10, 89) / 100)};
 }

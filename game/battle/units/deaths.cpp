@@ -123,10 +123,11 @@ void Deaths::createwingsaurrun(Vec3 pos, int horseke) {
 void Deaths::createhorserun(Vec3 pos, int horseke) {
     List<int>& statistics = state::splashscript::progress.vorlstatsofdestruction;
     const int city = currentStage();
-    if (city == 1 || city == 2) {
+    if (city == Stage::dustyGulch || city == Stage::highkeep) {
         ++statistics[8];
-        setFree(mchorse1, city == 1 ? Lists::horseanimatorliste : Lists::knighthorseanimatorliste, horseke, pos);
-    } else if (city == 3) {
+        setFree(mchorse1, city == Stage::dustyGulch ? Lists::horseanimatorliste : Lists::knighthorseanimatorliste,
+                horseke, pos);
+    } else if (city == Stage::fossilFalls) {
         ++statistics[12];
         setFree(mcsteersaur1, Lists::steersauranimatorliste, horseke, pos);
     }

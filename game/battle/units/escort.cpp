@@ -30,13 +30,13 @@ void forEachAlly(Step step) {
 
 }  // namespace
 
-void Escort::blinkallningentopallet() {
-    forEachAlly([](humanscript& ally) {
-        const Ally::Step board = Ally::of(ally.tipe).board;
-        ally.onpallet = true;
-        (board ? board : hoverAlong)(ally);
-        if (battle->march.onpallet) ally.object.setParent(*battle->mcvorl);
-    });
+void Escort::blinkallningentopallet() { forEachAlly(takeAboard); }
+
+void Escort::takeAboard(humanscript& ally) {
+    const Ally::Step board = Ally::of(ally.tipe).board;
+    ally.onpallet = true;
+    (board ? board : hoverAlong)(ally);
+    if (battle->march.onpallet) ally.object.setParent(*battle->mcvorl);
 }
 
 void Escort::seat(humanscript& self, float ahead, float y) {
@@ -59,6 +59,11 @@ void Escort::goFront(humanscript& self, const char* then, float lead) {
 }
 
 void Escort::goBack(humanscript& self, const char* then) {
+    // One whom the ride has left behind catches up first, or it would ride along outside the picture.
+    if (self.object.x() < vorlX() + self.paracposy - palletSpeed) {
+        self.face("right");
+        return self.object.moveBy(palletSpeed, 0);
+    }
     self.face("left");
     self.object.moveBy(-self.movespdxtemp, 0);
     if (self.object.x() < vorlX() + self.paracposy) mount(self, then);

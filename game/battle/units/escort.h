@@ -15,10 +15,11 @@ struct Escort {
     // Everybody comes along on the pallet.
     static constexpr float palletSpeed = 0.1f;  // an ally's own speed from then on
     static void blinkallningentopallet();
+    static void takeAboard(humanscript& ally);
     static void seat(humanscript& self, float ahead, float y);  // for an `Ally::board`
     static float deck();                                        // the height of the soles of those who stand
 
-    // The "gomama" states: straight back to the left, or from either side.
+    // The "gomama" states: at its own pace back to the left, or from either side.
     static void goBack(humanscript& self, const char* then);
     static void goHome(humanscript& self, const char* then);
     static bool rides(const humanscript& self);

@@ -28,8 +28,10 @@ void knightcharge(humanscript& self) {
 }
 
 void knightexitgate(humanscript& self) {
+    const bool outside = self.object.y() - self.movespdx < vorlY() - self.soldierrange;
     self.object.setState(11);
-    if (self.object.y() - self.movespdx < vorlY() - self.soldierrange) {
+    if (ridesHorse(self)) setMountRunning(self, !outside);
+    if (outside) {
         self.takeUpTheFight();
         if (self.tipe == "knightram") battle->sounds.channelthisaudio(gallopSound);
     }

@@ -129,6 +129,7 @@ void humanscript::megosoldierrun(bool cowardly) {
     buildingno = -1;
     face("right");
     if (tipe == "angellazer") byeangellazer();
+    if (ridesHorse(*this)) setMountRunning(*this, true);
     // A civilian's clip 11 would have him slide away sitting.
     become(*this, cowardly ? "soldiercoward" : "soldierrun", isCivilian() ? 12 : 11);
     behaviortime = cowardly ? 99999 : Random::between(1, 3);

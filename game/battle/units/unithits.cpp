@@ -7,6 +7,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/shots/enemyfire.h"
+#include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/unitsteps.h"
@@ -42,15 +43,21 @@ void countKill(Word attacker, Word victim) {
     ++state::splashscript::progress.vorlstatsofdestruction[1];
 }
 
-bool ridesHorse(const humanscript& self) {
-    return self.tipeIsOneOf({"sherrifcowboy", "sherrifwagon", "knightmounted1", "knightmounted2", "knightram"});
+// On the roof or in a window of its house.
+bool isAloft(const humanscript& self) {
+    constexpr float doorstep = 0.3f;
+    const Obj house = battle->crowd.mintabuildingobj(self.buildingno);
+    return house && house->get<buildingscript>().tipe == "small" && self.object.y() > house->y() + doorstep &&
+           self.tipeIsOneOf({"civilian", "soldier", "knightsword", "knightbow"});
 }
 
 void tumble(humanscript& self) { self.object.setState((self.isCivilian() ? 6 : 5) + Random::below(2)); }
 
 void knightLands(humanscript& self) {
     if (battle->fight.onbossfight) {
-        if (self.object.y() > vorlY() - self.soldierrange) self.behavior = "knightexitgate";
+        // Once he is out of the gate, `soldierrange` is his reach: so far below the vorl he would be off the screen.
+        const bool inTheGate = self.soldierrange < 1 && self.object.y() > vorlY() - self.soldierrange;
+        if (inTheGate) self.behavior = "knightexitgate";
         else self.takeUpTheFight();
     } else if (self.tipe == "knightmounted1") {
         self.behavior = "knightmountedwait";
@@ -192,6 +199,7 @@ void humanscript::megostumpyup(bool bounce) {
 
 void humanscript::donestumpy() {
     object.setY(landpositiony);
+    if (isAloft(*this)) return megofall("falling");  // from up there he would run on through the air
     if (tipe == "duckknight") duckknightrun();
     else if (tipe == "soldier") become(*this, "soldierflat", 7, 10);
     else if (tipeIsOneOf({"sherrifcowboy", "sherrifwagon"})) behavior = tipe + "flat";

@@ -41,6 +41,10 @@ inline void become(humanscript& self, std::string_view behavior, int state) {
     self.object.setState(state);
 }
 
+inline bool ridesHorse(const humanscript& self) {
+    return self.tipeIsOneOf({"sherrifcowboy", "sherrifwagon", "knightmounted1", "knightmounted2", "knightram"});
+}
+
 inline void setMountRunning(humanscript& self, bool running) {
     self.mc1->setState(running);
     if (self.mcwagon) self.mcwagon->setState(running);

@@ -5,6 +5,7 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/shots/bulletscript.h"
@@ -161,6 +162,8 @@ void Azurath::createningenhere(Vec3 targetpos) {
     golem.soldierrange = ceilwhole(hundredths(0, 74) * tuning.ningenrange + tuning.ningenrange);
     sortthis(golem.object);
     battle->crowd.summonlist.add(golem.object);
+    // On foot it would never keep up with the ride, and its shard would be lost with it.
+    if (battle->march.onpallet && !battle->health.vorldead) Escort::takeAboard(golem);
 }
 
 // A lump of ice in place of the ray, for a clip that throws.
