@@ -6,6 +6,7 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/setup/pools.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
@@ -20,6 +21,8 @@ public:
     Duel(int stage, const std::string& prepare) : BossArrival(7, stage, 0, prepare) {
         for (const Obj& straggler : List<Obj>(battle::battle->crowd.humanlist))
             if (straggler) battle::battle->deaths.destroythishuman(*straggler);
+        for (const Obj& gun : List<Obj>(battle::battle->pools.buildinglist))
+            if (gun && gun->x() < battle::battle->mcvorl->x() && !gun->nameHas("mcboss")) hit(*gun, 99999);
         click("btnskipstory");
         play("until onbossfight == 1 3");
         battle::battle->stats.vorlarmor = 0;

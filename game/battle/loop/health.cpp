@@ -234,8 +234,10 @@ void Health::govorldeathsound() {
         Routine::current().stop();
     });
     Moves::current().dressCorpse(*objvorldead);
-    if (Played::is(Vorl::ragezilla))
+    if (Played::is(Vorl::ragezilla)) {
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
+        objvorldead->part("mchead")->wear(splashscript::skinlooks.ragezillaheadanimator[Played::skin()]);
+    }
     if (Played::is(Vorl::azurath)) {
         objvorldead->part("mcparent")->wear(splashscript::skinlooks.azurathparentanimator[Played::skin()]);
         objvorldead->part("mchand")->setState(Played::skin());

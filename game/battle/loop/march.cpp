@@ -55,9 +55,23 @@ bool atTheLimit(int direction) {
     return direction < 0 ? battle->mcvorl->x() <= leftmost() : battle->mcvorl->x() >= rightmost();
 }
 
+// A walk's clip covers one unit a second and is played as fast as the vorl really goes, so that no foot slides.
+// Kick, cut-scene and pallet have paces of their own.
+void matchStride(float covered) {
+    constexpr int stands = 0;
+    constexpr float clipStep = 0.01f, fastest = 4;
+    const March& march = battle->march;
+    if (battle->walking.kicked() || battle->cinematicmode || march.onpallet) return;
+    Object& body = *theVorl().mcparent;
+    if (covered == 0 || body.state() == stands || battle->holds.vorlwaitskillno != -1)
+        covered = (clipStep + march.vasheerabonusms) * (battle->coins.coindapete == Coins::speed ? 2 : 1);
+    body.animator().speed = std::min(std::abs(covered) / clipStep, fastest);
+}
+
 }  // namespace
 
 void March::step() {
+    matchStride(0);
     if (battle->defeat.wreckInTheWay()) return;
     const int stage = currentStage();
     const bool cameraAlwaysFollows = BossRow::current().freeMovement && battle->fight.onbossfight;
@@ -180,6 +194,7 @@ void March::moveVorl(float amount) {
     if (walking.onfreemovement) amount = freeMovementAmount();
     Object& vorl = *battle->mcvorl;
     vorl.setX(std::max(leftmost(), std::min(vorl.x() + amount, rightmost())));
+    matchStride(amount);
 }
 
 void March::slideRocks() {

@@ -17,8 +17,7 @@ public:
     static float bottom() { return Camera::view().bottom; }
     static float centre() { return Camera::view().centre().x; }
     static float middle() { return Camera::view().centre().y; }
-    // Where the vorl walks: with its tail in the picture, unless the view is too narrow for that.
-    static float vorlPlace() { return left() + std::clamp(Camera::halfWidth() - 3.4f, 1.25f, 2.4f); }
+    static float vorlPlace();                                       // where the vorl walks
     static float restingBottom() { return -Camera::halfHeight(); }  // as if no shake were running
     static float ground() { return restingBottom() + uisize; }
 

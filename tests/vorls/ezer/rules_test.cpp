@@ -261,6 +261,10 @@ TEST(EzerSkills, TheGateStrikesThirtyTimesAndClosesOnTheOtherFace) {
     EXPECT_TRUE(theVorl().mcface2->sprite().visible);
     game.run(2);
     EXPECT_TRUE(game.copies("fxgateofnu").empty());
+    EXPECT_EQ(theVorl().mcfaceskill->scale().x, 1);
+    ASSERT_TRUE(game.until([] { return theVorl().mcface2->sprite().visible; }, 7));
+    battle::room<Ezer>().goskillgateofnu();
+    EXPECT_EQ(theVorl().mcfaceskill->scale().x, -1) << "it opens with the dark face in front";
 }
 
 TEST(EzerSkills, ACutSceneOrDeathEndsThemAndNobodyIsTakenAfterwards) {

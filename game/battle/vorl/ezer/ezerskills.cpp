@@ -106,6 +106,7 @@ void Ezer::goskillgateofnu() {
     gateofnuper = 0;
     gateofnuduration = splashscript::tuning.gateofnuduration;
     theVorl().mcstar->hide();
+    theVorl().mcfaceskill->setScaleX(theVorl().mcface2->sprite().visible ? -1 : 1);  // the face in front stays there
     theVorl().mcfaceskill->show();
     // The gate is first drawn in the next frame; until then he keeps his head.
     after(frameSeconds, [this] {

@@ -33,7 +33,7 @@ enum Skin { sharpSkin = 1, burningSkin, powerSkin = 5, rechargingSkin = 8 };
 enum State { resting, acting, bowing };
 
 constexpr int shotSound = 200, shotQuest = 106, faithASecond = 10, moteLooks = 3;
-constexpr float speed = 0.15f, sight = 3, pulseGap = 0.5f, threadLength = 0.32f, moteSpeed = 0.05f;
+constexpr float speed = 0.15f, sight = 3, pulseGap = 0.5f, threadLength = 0.32f, moteSpeed = 0.05f, moteScale = 0.55f;
 
 Ezer& ezer() { return room<Ezer>(); }
 
@@ -41,6 +41,7 @@ void createezerhealparticle(Vec3 pos) {
     Object& mote = spawn(fxaliensuck, pos);
     mote.setState(Random::below(moteLooks));
     mote.sprite().color = {1, 0, 0, 1};
+    mote.setScale(moteScale);
     missilescript& mover = mote.get<missilescript>();
     mover.aim(pos, pos + Vec3{hundredths(-50, 49), hundredths(-50, 49)}, moteSpeed);
     mover.gotimer();
