@@ -45,6 +45,10 @@ TEST_F(QuestDraw, DealsWhatLevelAndCityAllow) {
     EXPECT_EQ(dealt(0), firstCityAnd({{7, 8}}));
     progress.vorllevel[0] = 10;  // Fireball opens
     EXPECT_EQ(dealt(0), firstCityAnd({{7, 8}, {15, 18}}));
+    progress.vorllevel[2] = 5;
+    EXPECT_EQ(dealt(2), firstCityAnd({{33, 35}}));
+    progress.vorllevel[2] = 10;  // Eruption opens, and Boomerang five levels on
+    EXPECT_EQ(dealt(2), firstCityAnd({{33, 36}}));
     progress.vorllevel[3] = 50;
     progress.vorlcityreached[3] = 5;
     EXPECT_EQ(dealt(3), firstCityAnd({{43, 57}, {108, 126}}));

@@ -40,7 +40,7 @@ void lightUp() {
 
 void Attacks::vorlgorangedattack(Vec3 pos) {
     const float price = splashscript::handover.zapcost;
-    const int cost = ceilwhole(price - (Played::is(Vorl::vetteris) ? price * Played::mutation(3) / 100 : 0));
+    const int cost = ceilwhole(price - price * Moves::current().shotDiscount() / 100);
     if (battle->skills.vorlrage < cost) return battle->hud.showvorlbaloontext();
     lightUp();
     Moves::current().ranged(pos, cost);
@@ -81,9 +81,7 @@ void Attacks::imprint(Object& building, bool claw) {
 }
 
 void Attacks::healFromHit(bool claw) {
-    float heal = Moves::current().healPerHit(claw);
-    if (Played::is(Vorl::ragezilla) && claw) heal = Played::mutation(9);
-    if (Played::is(Vorl::goldking)) heal = Played::mutation(0);
+    const float heal = Moves::current().healPerHit(claw);
     if (heal <= 0) return;
     Health::sparkle("green");
     battle->health.kurangihpvorl(ceilwhole(heal));

@@ -21,8 +21,14 @@ struct Moves {
         Action use = nothing;
         std::function<bool()> gate = [] { return true; };
         std::function<float()> timeLeft = [] { return -1.f; };  // for the button's ring
+        std::function<bool()> free = [] { return false; };
     };
     std::array<Skill, 5> skills;
+
+    // In percent. A discount lowers the price; a saving only what is spent, once the whole price is in hand.
+    std::function<float()> shotDiscount = [] { return 0.f; };
+    std::function<float()> skillDiscount = [] { return 0.f; };
+    std::function<float()> skillSaving = [] { return 0.f; };
 
     bool ridesTheDeck = true;  // else it flies or runs along where the pallet would be
 

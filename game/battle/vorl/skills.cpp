@@ -23,19 +23,13 @@ bool shown(const Obj& object) { return object && object->active(); }
 
 skillscript& button(int slot) { return battle->skills.btnskilllist[slot]->get<skillscript>(); }
 
-float ownCostReduction() {
-    if (Played::is(Vorl::vetteris)) return Played::mutation(3) / 100;
-    if (Played::is(Vorl::azurath)) return Played::decoration(7) / 100;
-    if (Played::is(Vorl::nebular)) return Played::decoration(14) / 100;
-    return 0;
-}
-
 }  // namespace
 
 int Skills::cost(int slot) const {
-    if (Played::is(Vorl::goldking) && Played::wears(7) && slot == 2) return 0;
+    const Moves& moves = Moves::current();
+    if (moves.skills[slot].free()) return 0;
     const float base = splashscript::skills.skillragecost[Played::vorl()][slot];
-    return std::max(0, ceilwhole(base - (battle->stats.vorlskillcostreduction + ownCostReduction()) * base));
+    return std::max(0, ceilwhole(base - (battle->stats.vorlskillcostreduction + moves.skillDiscount() / 100) * base));
 }
 
 float Skills::cooldown(int slot) const {
@@ -96,7 +90,7 @@ void Skills::useskill(int ke) {
     button(ke).preactivatenow();
     button(ke).activatenow();
     waitlumvik("GrumvollSkill", false);
-    const int savedPercent = Played::is(Vorl::azurath) ? ceilwhole(Played::mutation(8)) : 0;
+    const int savedPercent = ceilwhole(Moves::current().skillSaving());
     tambahivorlrage(-(price * (100 - savedPercent) / 100));
 }
 

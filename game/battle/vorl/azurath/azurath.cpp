@@ -33,7 +33,7 @@ enum Mutation { waterRegen = 1, hailLumps = 5, hailPerShard = 7 };
 enum Decoration { waterRegen1 = 3, waterRegen2 = 6, hailDamage = 8, healthRegen = 9, golemRegen = 12 };
 enum Skin { moreNovasSkin = 4, rainWaterSkin = 7 };
 enum Sound { hailSound = 6, novaSound = 62 };
-constexpr int novaQuest = 26;
+constexpr int novaQuest = 26, cheaperSkillsDecoration = 7, thriftMutation = 8;
 
 Azurath& self() { return room<Azurath>(); }
 
@@ -66,6 +66,8 @@ void fill(Moves& moves) {
     moves.ranged = [](Vec3 pos, int cost) { self().hail(pos, cost); };
     fillSkills(moves.skills);
     moves.armPassives = [] { self().armPassives(); };
+    moves.skillDiscount = [] { return Played::decoration(cheaperSkillsDecoration); };
+    moves.skillSaving = [] { return Played::mutation(thriftMutation); };
     moves.rageRegen = [] {
         return splashscript::tuning.aquaregen + Played::mutation(waterRegen) + Played::decoration(waterRegen1) +
                Played::decoration(waterRegen2) + (self().rainduration > 0 ? Played::skinValue(rainWaterSkin) : 0);

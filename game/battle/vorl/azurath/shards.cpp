@@ -65,9 +65,10 @@ Mounted mount(const Template& thing, const List<Obj>& places, List<int>& taken, 
 
 }  // namespace
 
+// The tutorial arms them a second time; places that are taken stay so.
 void Azurath::armPassives() {
-    iceshardposfill.assign(theVorl().iceshardpos.size(), 0);
-    iceshieldposfill.assign(theVorl().iceshieldpos.size(), 0);
+    iceshardposfill.resize(theVorl().iceshardpos.size(), 0);
+    iceshieldposfill.resize(theVorl().iceshieldpos.size(), 0);
     iceshieldmax = ceilwhole(Played::skinValue(moreOrbsSkin)) + ceilwhole(Played::mutation(shield));
     iceshardmax = ceilwhole(Played::mutation(shards)) + ceilwhole(Played::skinValue(moreShardsSkin));
     while (iceshardnow.size() < iceshardmax) createsoloiceshard();

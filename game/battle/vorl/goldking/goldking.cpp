@@ -31,7 +31,7 @@ enum Skin { lastingSpearSkin = 1, flailSkin = 5, healingWaveSkin = 6, regenSkin 
 enum Sound { shotSound = 6, punchSound = 7, bounceSound = 172, wavePunchSound = 175, spearSound = 177 };
 
 constexpr int resting = 0, striking = 1;
-constexpr int skinFlailDamage = 50, streaks = 15;
+constexpr int skinFlailDamage = 50, streaks = 15, freeChestSkin = 7, healingHitsMutation = 0;
 constexpr float spearSpeed = 0.2f, waveLength = 6, waveOffset = 2;
 
 Goldking& self() { return room<Goldking>(); }
@@ -84,11 +84,13 @@ void fill(Moves& moves) {
     moves.skills[Goldking::midasSlot].use = Goldking::gomidas;
     moves.skills[Goldking::midasSlot].gate = Moves::buildingInSight;
     moves.skills[Goldking::chestSlot].use = Goldking::goskillgoldchest;
+    moves.skills[Goldking::chestSlot].free = [] { return Played::wears(freeChestSkin); };
     moves.skills[Goldking::laserSlot].use = [] { self().gogoldkinglazer(); };
     moves.skills[Goldking::laserSlot].timeLeft = [] { return self().goldkinglazerduration; };
     moves.skills[Goldking::flailSlot].use = [] { self().gogoldflail(); };
     moves.skills[Goldking::flailSlot].timeLeft = [] { return self().goldkingflailduration; };
     moves.regainsRage = [] { return Played::owns(income); };
+    moves.healPerHit = [](bool) { return Played::mutation(healingHitsMutation); };
     moves.rageRegen = [] {
         return Played::decoration(2) + Played::decoration(6) + Played::decoration(7) + Played::mutation(income);
     };

@@ -36,7 +36,7 @@ const Template fxnebularrockexplosion{"fxnebularrockexplosion"}, fxicerockexplos
 const Template fxpulserock{"fxpulserock"}, fxgravityfield{"fxgravityfield"};
 
 enum Mutation { rockCollection, stargazing = 2, rubblePicker, stardust, pulseRocks = 8, denseMatter, gravityField };
-enum Decoration { strongerHealing = 2, rockRegen = 12 };
+enum Decoration { strongerHealing = 2, rockRegen = 12, cheaperSkills = 14 };
 enum Skin { stardustSkin = 1 };
 enum Sound { gravitySound = 66, throwSound = 105, burstSound = 106, collectSound = 107 };
 enum Quest { healingQuest = 73, collectingQuest = 77 };
@@ -56,6 +56,7 @@ void fill(Moves& moves) {
     moves.skills[Nebular::holeSlot].gate = Moves::buildingInSight;
     moves.skills[Nebular::omnipotentSlot].use = Nebular::goomnipotent;
     moves.skills[Nebular::omnipotentSlot].timeLeft = [] { return battle->holds.poseLeft(Nebular::omnipotentSlot); };
+    moves.skillDiscount = [] { return Played::decoration(cheaperSkills); };
     moves.rageRegen = [] { return Played::mutation(stardust) + Played::decoration(rockRegen); };
     moves.rageChanged = [](float, float) { Nebular::updatenebularrockimage(); };
     moves.channel = [] { self().pourBeams(); };

@@ -59,6 +59,7 @@ enum Sound {
 enum Quest { fireballQuest = 15, suckQuest = 16, empQuest = 20, shieldQuest = 21, chargeQuest = 22 };
 enum State { resting = 0, striking = 1, stamping = 2, charging = 3, panting = 3 };  // of body, hand, horn and head
 
+constexpr int healingClawMutation = 9;
 constexpr float powerupbeamjedatemp = 0.5f, powerupbeammaxtimetemp = 2, powerupbeamparticletimetemp = 0.05f;
 
 Ragezilla& self() { return room<Ragezilla>(); }
@@ -75,6 +76,7 @@ void fill(Moves& moves) {
     moves.skills[chargeSlot].use = [] { self().goskillcharge(); };
     moves.skills[chargeSlot].timeLeft = [] { return battle->holds.poseLeft(chargeSlot); };
     moves.armPassives = [] { self().armPassives(); };
+    moves.healPerHit = [](bool claw) { return claw ? Played::mutation(healingClawMutation) : 0; };
     moves.rageRegen = [] {
         return splashscript::tuning.rageregen + Played::mutation(rageRegen) + Played::decoration(3);
     };

@@ -56,6 +56,7 @@ void fill(Moves& moves) {
     moves.skills[Vetteris::orbitalSlot].use = [] { self().goskillorbicularlazer(); };
     moves.skills[Vetteris::orbitalSlot].timeLeft = [] { return self().orbicularlazerduration; };
     moves.skills[Vetteris::salvoSlot].use = [] { self().goskillrocketsalvo(); };
+    moves.shotDiscount = moves.skillDiscount = [] { return Played::mutation(Vetteris::ecoMode); };
     moves.rageRegen = [] {
         return (Played::owns(Vetteris::dynamo) ? Played::mutation(Vetteris::dynamo) : splashscript::tuning.coatregen) +
                Played::decoration(coatDecoration);
