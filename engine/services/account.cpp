@@ -22,9 +22,7 @@ constexpr int lockTries = 2000, microsecondsBetweenTries = 1000;
 class Lock {
 public:
     explicit Lock(const fs::path& folder) {
-        std::error_code ignored;
-        fs::create_directory(folder, ignored);
-        if (fs::is_symlink(folder, ignored)) return;
+        if (std::error_code ignored; fs::is_symlink(folder, ignored)) return;
         file = ::open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC, 0666);
         for (int tries = 0; file >= 0 && !held && tries < lockTries; ++tries) {
             held = ::flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some disks have no locks
@@ -41,6 +39,12 @@ private:
     int file = -1;
     bool held = false;
 };
+
+bool makeWritable(const fs::path& folder) {
+    std::error_code ignored;
+    fs::create_directory(folder, ignored);
+    return Lock(folder) && ::access(folder.c_str(), W_OK) == 0;
+}
 
 std::string nameOf(std::string_view id) {
     std::string name;
@@ -90,10 +94,15 @@ std::optional<Account> Account::open(const fs::path& shared, const std::string& 
     std::error_code ignored;
     if (id.empty()) warn("A player's name has 1 to " + std::to_string(longestName) + " bytes");
     else if (!fs::is_directory(shared, ignored)) warn(shared.string() + " is no folder");
-    else if (!Lock(shared / id) || ::access((shared / id).c_str(), W_OK) != 0)
-        warn((shared / id).string() + " cannot be written");
+    else if (!makeWritable(shared / id)) warn((shared / id).string() + " cannot be written");
     else return Account(shared / id, name);
     return std::nullopt;
+}
+
+Account Account::alone(const fs::path& folder, const std::string& name) {
+    std::error_code ignored;
+    fs::create_directories(folder, ignored);
+    return {folder, name};
 }
 
 std::vector<Account> Account::allIn(const fs::path& shared) {
@@ -132,8 +141,8 @@ bool Account::raiseBest(const std::string& file, const std::string& key, long lo
 
 std::optional<Account::Slot> Account::slot(const std::string& slotName) const {
     const std::optional<std::string> stored = fetch(slotFile(slotName));
-    if (!stored) return std::nullopt;
     std::error_code ignored;
+    if (!stored || !fs::is_directory(folder.root, ignored)) return std::nullopt;  // a disk that is away is not empty
     if (stored->empty() && !fs::exists(folder.root / slotFile(slotName), ignored)) return Slot{{slotName, "", ""}, ""};
     const std::size_t zero = stored->find('\0');
     if (zero == stored->npos || zero + 1 == stored->size()) return Slot{{slotName, "", fingerprint(*stored)}, "", true};

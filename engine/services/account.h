@@ -20,6 +20,7 @@ public:
     static std::string idOf(const std::string& name);  // fit for a path; empty for a name that is refused
     static std::string fingerprint(std::string_view bytes);
     static std::optional<Account> open(const std::filesystem::path& shared, const std::string& name);  // or makes it
+    static Account alone(const std::filesystem::path& folder, const std::string& name);  // which shares with nobody
     static std::vector<Account> allIn(const std::filesystem::path& shared);
 
     Account(std::filesystem::path folder, const std::string& name) : id(idOf(name)), name(name), folder{folder} {}

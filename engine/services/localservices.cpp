@@ -56,7 +56,7 @@ void LocalServices::signIn(Done answer) {
     later([this, answer] {
         if (conduct.failing.contains(Call::signIn)) account.reset();
         else if (offersSavedGames()) account = Account::open(sharedFolder, playerName());
-        else account = Account(Files::folder() / "services", playerName());
+        else account = Account::alone(Files::folder() / "services", playerName());
         if (answer) answer(account.has_value());
     });
 }

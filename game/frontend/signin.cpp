@@ -18,6 +18,7 @@ state::CloudSave& cloud = splashscript::cloudsave;
 constexpr int failedText = 535, loadedText = 536, signingInText = 539, loadingText = 540;
 
 bool unseen() { return !GameServices::client().offersSavedGames(); }
+bool waiting() { return cloud.androidwaitstat.starts_with("wait"); }
 
 }  // namespace
 
@@ -71,13 +72,15 @@ void SignIn::googlecloudplayokay() {
     house.object.get<mainmenuscript>().showtitle();
 }
 
+// In the frame of the last answer it is too late: the cloud's progress is live, and would be saved over the local one.
 void SignIn::cancelconnect() {
+    if (!waiting()) return;
     cloud.androidlogined = cloud.ioscloudlogined = cloud.androidsaveoncloud = false;
     cloud.androidwaitstat = "errorload";
 }
 
 void SignIn::abandon() {
-    if (cloud.androidwaitstat.starts_with("wait")) cloud.androidwaitstat.clear();
+    if (waiting()) cloud.androidwaitstat.clear();
 }
 
 }  // namespace frontend

@@ -2,8 +2,10 @@
 #include <malloc.h>
 
 #include <random>
+#include <set>
 
 #include "engine/input/pointer.h"
+#include "game/state/splashscript.h"
 #include "tests/support/player.h"
 
 #ifdef __SANITIZE_ADDRESS__
@@ -33,8 +35,11 @@ public:
             player.step(pause);
             frames += pause;
             if (Application::quitting()) player.restart();
+            if (afterDeed) afterDeed();
         }
     }
+
+    std::function<void()> afterDeed;
 
 private:
     int below(size_t end) { return static_cast<int>(dice() % end); }
@@ -54,12 +59,20 @@ private:
                                     "Joystick1Button0",
                                     "Joystick1Button1",
                                     "Joystick1Button4"};
+        static const List<const char*> axes{"Horizontal", "Vertical", "RT", "LT", "DPAD"};
         const int deed = below(100);
         if (deed < 1) player.play("key Escape");
+        else if (deed < 5) Input::reportAxis(axes[below(axes.size())], below(3) - 1);
+        else if (deed < 7) letGo(keys, axes);
         else if (deed < 25) Input::reportKey(keys[below(keys.size())], deed % 2 == 0);
         else if (deed < 45) clickAButton();
         else if (deed < 85) player.clickAt(Camera::toWorld(anywhere()), deed % 3 == 0);
         else Input::reportPointer(anywhere());
+    }
+
+    static void letGo(const List<Key>& keys, const List<const char*>& axes) {
+        for (const Key key : keys) Input::reportKey(key, false);
+        for (const char* axis : axes) Input::reportAxis(axis, 0);
     }
 
     Vec2 anywhere() {
@@ -78,7 +91,7 @@ private:
         if (buttons.empty()) return;
         std::ranges::sort(buttons, {}, [](const Collider* collider) { return collider->object.birth(); });
         const Vec2 centre = buttons[below(buttons.size())]->bounds().centre();
-        player.clickAt({centre.x, centre.y});
+        player.clickAt({centre.x, centre.y}, player.byPad);
     }
 
     Player& player;
@@ -115,6 +128,39 @@ TEST_P(RandomInput, HalfAnHourBreaksNothingAndLeaksNothing) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomInput, testing::Range(1, 6));
+
+class RandomOptions : public testing::TestWithParam<std::tuple<bool, bool>> {};
+
+TEST_P(RandomOptions, OnePanelIsShownAtATimeAndThePadKeepsItsSelect) {
+    const auto [byPad, services] = GetParam();
+    Player player;
+    if (services) player.play("account shared Ada\nservices slow");
+    List<const char*> panels{"mcoptionsetting",  "mccontrollersetting", "mcresetsavemader", "mckeyboardmapping",
+                             "mcgamepadmapping", "mcoptionsmenumobile", "btnstartgame"};
+    if (services) panels.add("mcgooglecloudsetting");
+    std::set<std::string> seen;
+
+    Monkey monkey(player, 1 + byPad + 2 * services);
+    monkey.afterDeed = [&] {
+        if (Scenes::current() != "main menu") player.open("main menu");
+        const state::Settings& settings = state::splashscript::settings;
+        player.byPad = byPad && settings.vorlcontrollermode == 1;
+        if (player.canClick("btnmainmenuoptions"))
+            player.clickAt(Object::find("btnmainmenuoptions")->position(), player.byPad);
+        std::string up;
+        for (const char* panel : panels)
+            if (Object::find(panel)) up += *seen.insert(panel).first + " ";
+        ASSERT_LE(std::ranges::count(up, ' '), 1) << up;
+        ASSERT_TRUE(Key(settings.vorlcontrollermapping[1][0]));
+    };
+    player.open("main menu");
+    if (byPad) player.usePad();
+    monkey.play(10);
+    seen.insert("btnstartgame");
+    EXPECT_EQ(seen, std::set<std::string>(panels.begin(), panels.end()));
+}
+
+INSTANTIATE_TEST_SUITE_P(ByPadAndWithServices, RandomOptions, testing::Combine(testing::Bool(), testing::Bool()));
 
 }  // namespace
 }  // namespace tests

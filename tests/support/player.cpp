@@ -167,6 +167,7 @@ const DriveLine lines[] = {
          player.step();
      }},
     {"key", keyLine},
+    {"bypad", [](Player& player, const Words&) { player.byPad = true; }},
     {"pad",
      [](Player& player, const Words& w) {
          if (Key(w[0])) return keyLine(player, w);

@@ -132,6 +132,57 @@ TEST_F(Services, NoFailureChangesTheSlotAndEachEndsInItsMessage) {
     EXPECT_FALSE(fs::exists(home / "missing"));
 }
 
+TEST_F(Services, ACancelInAnyFrameLeavesTheLocalSaveAsItWas) {
+    share();
+    start("one", 3);
+    outcome();
+    LocalServices::conduct.answerFrames = 30;
+    for (int frames = 85; frames < 92; ++frames) {
+        start("two", 20);
+        player.step(frames);
+        if (player.canClick("btngooglecloudcancel")) player.click("btngooglecloudcancel");
+        const bool loaded = outcome() == text(536);
+        EXPECT_EQ(progress.vorllevel[0], loaded ? 3 : 20) << frames;
+        World::quit();
+        player.play("restart\nexpect vorllevel[0] = 20");
+    }
+}
+
+TEST_F(Services, ASaveWaitsOnThisDeviceWhileTheSharedDiskIsAway) {
+    share();
+    start("one", 20);
+    outcome();
+    fs::rename(shared, home / "away");
+    fs::create_directory(shared);  // where it was mounted
+    player.play("set vorllevel[0] 21");
+    World::quit();
+    EXPECT_TRUE(fs::is_empty(shared));
+
+    fs::remove_all(shared);
+    fs::rename(home / "away", shared);
+    for (const char* machine : {"one", "two"}) {
+        start(machine);
+        outcome();
+        player.play("expect vorllevel[0] = 21");
+    }
+}
+
+TEST_F(Services, AnAppliedWindowOutlastsARestartAndFillsADisplayThatIsTooSmall) {
+    player.play("display 1920 1080\naccount shared Ada");
+    start("one");
+    outcome();
+    for (const char* button : {"btnmainmenuoptions", "btnmainmenuoptionsetting", "btncustomadjust", "btnnextratio",
+                               "btnnextratio", "btnnextfullscreen", "btnmainmenusettingapply"})
+        press(button);
+    for (const auto& [machine, display] : {std::pair{"one", 1920}, {"two", 1024}}) {
+        Screen::setDisplay(display, 768);
+        start(machine);
+        outcome();
+        EXPECT_EQ(Screen::width(), 1280) << machine;
+        EXPECT_EQ(Screen::fullScreen(), display < 1280) << machine;
+    }
+}
+
 TEST_F(Services, ABoardRanksAllAccountsAndStrangeNamesStayInsideTheFolder) {
     share();
     std::ofstream(home / "precious") << "kept";

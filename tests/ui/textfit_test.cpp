@@ -1,5 +1,7 @@
-// Walks the screens in every language on every shape of display, and reads each label.
+// Walks the screens in every language on every shape of display, and reads each label. By pad it also
+// tries which buttons the cursor can have.
 #include "engine/drawing/fonts.h"
+#include "engine/input/pointer.h"
 #include "engine/services/gameservices.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
@@ -7,7 +9,10 @@
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/den/valuetexts.h"
+#include "game/state/display.h"
 #include "game/state/texts.h"
+#include "game/ui/btnscript.h"
+#include "game/ui/cursorscript.h"
 #include "tests/support/smallbattle.h"
 #include "tests/ui/menus.h"
 
@@ -22,9 +27,11 @@ constexpr float mostShrunk = 0.6f;    // of the size that the label was given
 
 struct Display {
     int width, height;
-    bool chosen;  // in the video options, which shows more of the world than automatic mode
+    bool chosen;  // in the video options, which shows another part of the world than automatic mode
+    bool byPad = false;
 };
-constexpr Display displays[]{{1280, 720, false}, {1920, 1080, true}, {1024, 768, false}};
+constexpr Display displays[]{
+    {1280, 720, false}, {1920, 1080, true}, {1024, 768, false}, {800, 600, true}, {800, 600, true, true}};
 
 float shareBefore(Label::Align align) {
     return align == Label::Align::start ? 0 : align == Label::Align::centre ? 0.5f : 1;
@@ -67,9 +74,12 @@ protected:
         Screen::setDisplay(display.width, display.height);
         player.step();
         settings.vorllanguageselected = std::get<0>(GetParam());
+        if (display.byPad) player.usePad();
         if (!display.chosen) return;
-        settings.savedratio = {16, 9};
-        settings.savedresolution = {display.width, display.height};
+        settings.vorlresolutionratio = display.width == 800 ? List<int>{4, 3} : List<int>{16, 9};
+        settings.vorlresolutionresolution = {display.width, display.height};
+        state::Display::adoptChoice();
+        splashscript::loadresolution();
     }
 
     void read(const Object& object, bool scrolls = false) {
@@ -84,6 +94,39 @@ protected:
     void readAll(float secondsBefore = 0.5f) {
         player.run(secondsBefore);
         for (const Object* root : World::roots()) read(*root);
+        if (player.byPad) reachAll();
+    }
+    // The pad's cursor must take just those buttons that the mouse would.
+    void reachAll() {
+        ui::cursorscript& cursor = ui::cursorscript::shared();
+        if (!cursor.object.active() || !cursor.object.sprite().visible) return;
+        List<Obj> buttons;
+        for (const Collider* collider : Contacts::colliders())
+            if (collider->object.find<ui::btnscript>()) buttons.add(collider->object);
+        for (const Obj& button : buttons) {
+            const auto centre = [&] { return button->collider().bounds().centre(); };
+            const auto there = [&] {
+                return button && button->active() && button->collider().enabled() && Camera::view().contains(centre());
+            };
+            if (!there()) continue;
+            const Obj open = Pointer::objectAt(centre());
+            if (!tried.emplace(button->birth(), open ? open->birth() : 0).second) continue;
+            flickTo(centre());
+            if (!there() || Pointer::objectAt(centre()) != open.get()) continue;
+            if ((cursor.objbtn == button) != (open == button))
+                ADD_FAILURE() << button->name() << " in " << Scenes::current() << ": the mouse has " << open->name()
+                              << ", the pad " << (cursor.objbtn ? cursor.objbtn->name() : "nothing");
+        }
+    }
+    // In one frame, by a stick that has no rim.
+    void flickTo(Vec2 world) {
+        const Vec2 way = (world - ui::cursorscript::shared().object.position().xy()) * (1 / ui::cursorscript::stride());
+        for (const Vec2 stick : {way, Vec2{}}) {
+            Input::reportAxis("Horizontal", stick.x);
+            Input::reportAxis("Vertical", stick.y);
+            player.step();
+        }
+        player.step(5);
     }
     void press(const std::string& button, float seconds = 0.4f, int which = 1) {
         player.click(button, which);
@@ -107,6 +150,7 @@ protected:
     }
 
     std::set<std::string> reported;
+    std::set<std::pair<uint64_t, uint64_t>> tried;  // a button, and what lay on top of it
 };
 
 TEST_P(TextFits, BeforeTheDen) {
@@ -155,9 +199,13 @@ TEST_P(TextFits, InTheSkinShop) {
 TEST_P(TextFits, OfVideoAndControls) {
     openOptions();
     pressEach({"btnmainmenuoptionsetting", "btnnexteffectquality", "btnnexteffectquality", "btnmainmenusettingback",
-               "btnmainmenucontrollersetting", "btnkeyboardedit", "btneditkeyboard7"});
-    player.play("key RightControl\nrun 0.1");
-    pressEach({"btnmainmenumappingback", "btngamepad", "btngamepadedit", "btneditgamepad1"});
+               "btnmainmenucontrollersetting"});
+    if (!player.byPad) {
+        pressEach({"btnkeyboardedit", "btneditkeyboard7"});
+        player.play("key RightControl\nrun 0.1");
+        pressEach({"btnmainmenumappingback", "btngamepad"});
+    }
+    pressEach({"btngamepadedit", "btneditgamepad1"});
 }
 
 TEST_P(TextFits, OfTheGameServices) {
@@ -248,6 +296,7 @@ TEST_P(TextFits, InAndAfterABattle) {
     progress.vorllevel[0] = 25;
     progress.vorlskilllvl[0] = {0, 0, 0, 0, 0};
     splashscript::createnewquest(0);
+    settings.vorlcontrollermapping[0][1] = "RightControl";
     tests::openBattle(player, 0, 0);
     battle::ingamescript& fight = *battle::battle;
     readAll(3);
@@ -356,7 +405,8 @@ std::string caseName(const testing::TestParamInfo<std::tuple<int, int>>& info) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, TextFits,
-                         testing::Combine(testing::Range(0, state::Settings::languages), testing::Range(0, 3)),
+                         testing::Combine(testing::Range(0, state::Settings::languages), testing::Range(0, 4)),
                          caseName);
+INSTANTIATE_TEST_SUITE_P(ByPad, TextFits, testing::Values(std::tuple(0, 4)), caseName);
 
 }  // namespace

@@ -30,6 +30,15 @@ bool anyKeyBusy() {
     return std::ranges::any_of(Key::all(), [](Key key) { return Input::held(key) || Input::released(key); });
 }
 
+// A name such as "LeftShift" needs the wide cap.
+void writeOnCap(Object& cap, const std::string& name) {
+    const bool wide = name.size() > 1;
+    cap.sprite().visible = !wide;
+    cap.part("txt1")->setText(wide ? "" : name);
+    cap.part("txtwide")->setText(name);
+    cap.part("mcwide")->setActive(wide);
+}
+
 }  // namespace
 
 void Keys::update() {
@@ -165,7 +174,7 @@ void Keys::labelKeys() {
     const List<Obj>& labels = battle->hud.mckeymap;
     for (int entry = 0; entry < labels.size(); ++entry) {
         const std::string& binding = splashscript::settings.vorlcontrollermapping[keyboard][entry];
-        labels[entry]->part("txt1")->setText(state::Keys::mintakeymapforuserinterface(binding));
+        writeOnCap(*labels[entry], state::Keys::mintakeymapforuserinterface(binding));
         if (entry < skillSlots) labels[entry]->setActive(battle->skills.slotShown(entry));
     }
     labels[keyBackward]->setActive(battle->walking.btnpalletbackward->activeSelf());
