@@ -14,6 +14,8 @@ using state::splashscript;
 const int& vorl = splashscript::handover.vorlused;
 const Template fxdecorunlocked{"fxdecorunlocked"};
 
+constexpr float secondsInFront = 1.2f;
+constexpr int underTheShine = 10;
 const List<int> stickerSecrets{0, 1, 2, 3, 4, 5, 15, 48, 49, 50, 51, 52};
 
 List<int>& owned() { return splashscript::progress.vorldecorowned[vorl]; }
@@ -36,10 +38,21 @@ void Decorations::loadvorldecorvisual(bool effect) {
         const List<Obj> pieces = mcvorldecor->part("item" + numText(item))->children();
         for (int level = 0; level < pieces.size(); ++level) {
             const bool has = level <= owned()[item];
-            if (effect && has && !pieces[level]->activeSelf()) spawn(fxdecorunlocked, pieces[level]->position());
+            if (effect && has && !pieces[level]->activeSelf()) present(pieces[level]);
             pieces[level]->setActive(has);
         }
     }
+}
+
+// For a moment it stands before the shop, whose shelves may cover its place.
+void Decorations::present(const Obj& piece) {
+    const Object& shine = spawn(fxdecorunlocked, piece->position());
+    after(secondsInFront, [piece, layer = piece->sortingLayer(), order = piece->order()] {
+        piece->setSortingLayer(layer);
+        piece->setOrder(order);
+    });
+    piece->setSortingLayer(shine.sortingLayer());
+    piece->setOrder(shine.order() - underTheShine);
 }
 
 void Decorations::loaddecorsticker() {

@@ -11,6 +11,7 @@ public:
     void loadvorldecorvisual(bool effect);  // with it, a new piece arrives in a shine
 
 private:
+    void present(const Obj& piece);
     void loaddecorsticker();
 
     NEEDED_PART(mcbgtype);

@@ -65,7 +65,8 @@ void MutationLab::hidemutationbtn() {
 
 void MutationLab::hidemutationui() {
     den().tabs.hide();
-    hideAll({mcmutationinfo, mcmutationdesc, den().stats.mcvorlstats});
+    hideAll({mcmutationinfo, den().stats.mcvorlstats});
+    den().panels.close(*mcmutationdesc);
 }
 
 void MutationLab::loadmutationpts() {

@@ -12,6 +12,7 @@
 #include "game/ui/soundtable.h"
 
 #include <map>
+#include <utility>
 
 namespace den {
 namespace {
@@ -26,6 +27,8 @@ const Template mctamameat{"mctamameat"};
 constexpr int mostMeat = 5, landed = 1, eatenUp = 6;
 constexpr int caredForSecret = 19, mealsSecret = 38, mealsCounter = 18, biteSound = 148;
 constexpr int hungerSymbol = 0, sadnessSymbol = 1;
+constexpr float reach = 1.8f, hopHeight = 0.3f;
+constexpr int hopFrames = 18;
 constexpr long lowestNeed = -1'000'000'000;
 
 // The counter holds the seconds until the need falls next.
@@ -143,8 +146,26 @@ void Pet::tamameatready(Object& meat) {
 }
 
 void Pet::cekvorleat() {
-    const bool served = std::ranges::any_of(mcmeatlist, [](const Obj& meat) { return meat->state() >= landed; });
-    served&& static_cast<float>(progress.vorlhungrylevel[vorl]) < tuning.hungermax ? attend(eating) : relax();
+    const bool lies = std::ranges::any_of(mcmeatlist, [](const Obj& meat) { return meat->state() >= landed; });
+    if (!lies || static_cast<float>(progress.vorlhungrylevel[vorl]) >= tuning.hungermax) return relax();
+    attend(eating);
+    serveMeat();
+}
+
+// Before the first bite it hops to where the baby reaches, in front of the others.
+void Pet::serveMeat() {
+    const Obj meat = mcmeatlist[0];
+    if (std::exchange(served, meat) == meat) return;
+    meat->setOrder(meat->order() + mostMeat);
+    const float from = meat->x(), to = mcvorlbaby->toWorld({reach, 0}).x;
+    every(frameSeconds, [this, meat, from, to, frame = 0]() mutable {
+        if (!meat) return Routine::current().stop();
+        const float share = static_cast<float>(++frame) / hopFrames;
+        meat->moveTo(std::lerp(from, to, share), meat->y());
+        heapUp(mcmeatlist);
+        meat->part("mclook")->moveBy(0, 4 * hopHeight * share * (1 - share));
+        if (frame == hopFrames) Routine::current().stop();
+    });
 }
 
 void Pet::gochompmeat() {

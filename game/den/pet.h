@@ -36,11 +36,13 @@ private:
     void loadselisihwaktu();
     void dropMeat();
     void storeMeatCount() const;
+    void serveMeat();
 
     NEEDED_PART(mcuitamabaloon);
     NEEDED_PART(mcuitamabaloonsymbol);
     NEEDED_PART(txtmeat);
     List<Obj> mcmeatlist;  // the first is the one being eaten
+    Obj served;
 };
 
 }  // namespace den

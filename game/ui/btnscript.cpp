@@ -85,8 +85,9 @@ void btnscript::pointerLeft() {
     if (onover || lit) megoexit();
 }
 
+// While the mouse was held, the pad may have opened a panel that switches this button off.
 void btnscript::pointerReleased() {
-    if (onover) clickme();
+    if (onover && object.collider().enabled()) clickme();
 }
 
 void btnscript::megoover(bool bycontroller) {

@@ -130,7 +130,7 @@ bool cursorscript::scanKeys() {
 void cursorscript::press(int entry) {
     if (entry == back) tellScene("unzoompaper");
     if (entry != select) return;
-    tellScene("zoompaper");
+    if (!objbtn) tellScene("zoompaper");
     clickmouse();
     if (objbtn) objbtn->get<btnscript>().downme();
 }
@@ -141,6 +141,7 @@ void cursorscript::finishPress() {
     const int entry = std::exchange(iosclickedbutton, none);
     if (entry == back) tellScene("unzoompaper");
     if (entry != select || !objbtn) return;
+    if (!objbtn->active() || !objbtn->collider().enabled()) return leaveButton();  // the mouse was quicker
     objbtn->get<btnscript>().clickme();
     leaveButton();
     gorebuffer();

@@ -11,6 +11,7 @@ namespace ui {
 using state::splashscript;
 
 static const Template mcpopupui{"mcpopupui"};
+static constexpr float belowThePoints = 0.3f;
 static constexpr int achievedSound = 40;
 static constexpr int inProgressText = 107, completedText = 108;
 
@@ -24,6 +25,7 @@ void SecretPopups::createpopupui(int ke) {
     const Box view = Camera::view();
     Object& popup = spawn(mcpopupui, {view.left - 1, view.top - 1}, Camera::object());
     popup.setSortingLayer("super text");  // a purchase completes it while a panel is open
+    popup.part("mcslide")->moveBy(0, -belowThePoints);
     const parentscript& parts = popup.get<parentscript>();
     parts.mc1->setState(0);
     parts.mc2->setState(ke);

@@ -1,6 +1,7 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/story.h"
 #include "game/den/mutationlab.h"
+#include "game/den/prices.h"
 #include "game/den/valuetexts.h"
 #include "game/state/mutations.h"
 #include "game/state/quests.h"
@@ -9,6 +10,10 @@
 #include "game/ui/cursorscript.h"
 #include "tests/den/inden.h"
 #include "tests/support/simpleplayer.h"
+#include "tests/ui/wildinput.h"
+
+#include <numeric>
+#include <utility>
 
 namespace {
 
@@ -187,6 +192,15 @@ TEST_F(Den, LeavingAnAreaAtOnceLeavesNoButtonBehind) {
     }
 }
 
+TEST_F(Den, AButtonThatIsSwitchedOffWhileHeldIsNotClicked) {
+    visit("btnmutations", "set vorllevel[0] 2");
+    pointAt(shown("btnmutationbackidle").position());
+    mouse(true);
+    shown("MADER").call("loadthismutation", {0});
+    mouse(false);
+    player.play("run 1\nclick btnmutationcancel\nclick btnmutationbackidle");
+}
+
 TEST_F(Den, EveryButtonCanBeReachedOnEveryShapeOfScreen) {
     for (const char* display : {"1280 1024", "1500 1000", "1280 768", "2560 1080", "900 1200"}) {
         SCOPED_TRACE(display);
@@ -260,16 +274,103 @@ TEST_F(Den, DescriptionsCarryTheRightNumbers) {
                                                        numText(ceilwhole(saved[2] * 100)) + " ");
 }
 
-TEST_F(Den, EveryVorlHasADenAndValuesForAllItsDescriptions) {
-    for (int vorl = 0; vorl < 9; ++vorl) {
-        enter("set vorlused " + numText(vorl));
-        EXPECT_TRUE(words("txtbtntutorial2").find(splashscript::texts.vorlname[vorl]) != std::string::npos);
-        for (const int level : {0, 3, 8}) {
-            for (int ke = 0; ke < 11; ++ke)
-                EXPECT_NO_THROW(ValueTexts::mutation(ke, level)) << vorl << " mutation " << ke;
-            for (int ke = 0; ke < 5; ++ke) EXPECT_NO_THROW(ValueTexts::skill(ke, level)) << vorl << " skill " << ke;
+struct EachDen : Den, testing::WithParamInterface<int> {
+    // Clicks `upgrade` as long as it can be clicked.
+    void buyOut(const std::string& button, const char* upgrade, const char* description, const char* close) {
+        press(button);
+        for (bool more = true; more;) {
+            EXPECT_EQ(words(description).find('X'), std::string::npos) << words(description);
+            EXPECT_NE(words(description), "") << button;
+            if ((more = player.canClick(upgrade))) player.click(upgrade);
         }
+        player.click(close);
     }
+};
+
+TEST_P(EachDen, SellsEveryMutationAndSkillToItsLastLevelAndToNobodyElse) {
+    const int vorl = GetParam();
+    enter(as(vorl, {}));
+    EXPECT_NE(words("txtbtntutorial2").find(splashscript::texts.vorlname[vorl]), std::string::npos);
+    visit("btnmutations", as(vorl, {{"vorllevel", 50}}));
+    auto mutations = progress.vorlmutationlvl, skills = progress.vorlskilllvl;
+    auto points = progress.vorlpts, skillPoints = progress.vorlskillpts;
+    for (int ke = 0; ke < 11; ++ke) {
+        const List<float>& prices = den::Prices::all().mutationcost[vorl][ke];
+        progress.vorlpts[vorl] =
+            std::accumulate(prices.begin() + ceilwhole(mutations[vorl][ke]) + 1, prices.end(), 0.f);
+        buyOut("btnmutation" + numText(ke + 1), "btnmutationupgrade", "txtmutationdescdesc", "btnmutationcancel");
+        EXPECT_EQ(progress.vorlpts[vorl], 0) << ke;
+    }
+    player.play("click btnmutationbackidle\nrun 1\nclick btnskills\nrun 1");
+    for (int ke = 0; ke < 5; ++ke)
+        buyOut("btnskillshow" + numText(ke + 1), "btnskillupgrade", "txtskilldesc", "btnskillclose");
+
+    std::ranges::fill(mutations[vorl], 4);
+    std::ranges::fill(skills[vorl], 9);
+    points[vorl] = skillPoints[vorl] = 0;
+    EXPECT_EQ(progress.vorlmutationlvl, mutations);
+    EXPECT_EQ(progress.vorlskilllvl, skills);
+    EXPECT_EQ(progress.vorlpts, points);
+    EXPECT_EQ(progress.vorlskillpts, skillPoints);
 }
+
+TEST_P(EachDen, SurvivesTwoWildMinutesOnAnOddSave) {
+    const int vorl = GetParam();
+    const std::string of = "[" + numText(vorl) + "]";
+    std::string odd = as(vorl, {{"vorlpts", 30000},
+                                {"vorllevel", 30},
+                                {"vorlmeatowned", -3},
+                                {"vorlmeatplaced", 3},
+                                {"vorlpoopamount", 5},
+                                {"vorlhungrylevel", 0}});
+    for (int item = 0; item < 15; ++item)
+        odd += "\nset vorldecorowned" + of + "[" + numText(item) + "] " + (item % 3 ? "-7" : "99");
+    for (int ke = 0; ke < 11; ++ke) odd += "\nset vorlmutationlvl" + of + "[" + numText(ke) + "] -1";
+    enter(odd);
+
+    const List<std::string> waysHome{
+        "btnpetclose",       "btnupgradeexitcancel", "btncloseupgradeoption", "btntutorialpumpkinok", "btndecorclose",
+        "btnmutationcancel", "btnvorlstatscancel",   "btnskillclose",         "btncitycancel",        "btnquestcancel",
+        "btnclosesecret",    "btnmutationbackidle",  "btnskilltoidle",        "btncitiestoidle",      "btnquesttoidle"};
+    List<std::string> buttons{
+        "btntamafeed",    "btntamapet",     "btntamadecor",       "btnvorlhappy", "mctamapoop",      "btnnextdecor",
+        "btnprevdecor",   "btnmutations",   "btnmutationupgrade", "btnvorlstats", "btnvorlmutation", "btnvorlarmament",
+        "btnbeastiary",   "btnskills",      "btnskillupgrade",    "btncities",    "btncity1",        "btncity8",
+        "btnpumpkininfo", "btnquestoption", "btnquest",           "btnsecret",    "btnnextsecret",   "btnprevsecret"};
+    for (const std::string& button : waysHome) buttons.add(button);
+    for (const char* row : {"btnbuydecor", "btnmutation", "btnskillshow"})
+        for (const int number : {1, 3, 5}) buttons.add(row + numText(number));
+
+    bool sound = true;
+    int purchases = 0;
+    float before = progress.vorlpts[vorl] + progress.vorlskillpts[vorl];
+    player.afterFrame = [&] {
+        const float now = progress.vorlpts[vorl] + progress.vorlskillpts[vorl];
+        purchases += now < std::exchange(before, now);
+        sound = sound && progress.vorlpts[vorl] >= 0 && progress.vorlskillpts[vorl] >= 0 &&
+                progress.vorlmeatowned[vorl] >= 0;
+    };
+    tests::wildInput(player, vorl, buttons, [&] { enter(as(vorl, {})); });
+    player.afterFrame = nullptr;
+    EXPECT_TRUE(sound);
+    EXPECT_GT(purchases, 0);
+    EXPECT_LE(std::ranges::max(progress.vorlmutationlvl[vorl]), 4);
+    EXPECT_LE(std::ranges::max(progress.vorlskilllvl[vorl]), 9);
+    const List<int>& levels = den::Prices::all().decoramount[vorl];
+    for (int entry = 0; entry < levels.size(); ++entry) {
+        EXPECT_GE(progress.vorldecorowned[vorl][entry], -1) << entry;
+        EXPECT_LT(progress.vorldecorowned[vorl][entry], levels[entry]) << entry;
+    }
+
+    player.run(2);
+    if (Scenes::current() != "upgrade") enter(as(vorl, {}));
+    for (const std::string& button : waysHome)
+        if (player.canClick(button)) player.play("click " + button + "\nrun 1.5");
+    for (const char* button :
+         {"btnmutations", "btnskills", "btncities", "btnquestoption", "btntamafeed", "btnvorlhappy"})
+        EXPECT_TRUE(player.canClick(button)) << button;
+}
+
+INSTANTIATE_TEST_SUITE_P(, EachDen, testing::Range(0, 9));
 
 }  // namespace

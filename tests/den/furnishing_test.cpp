@@ -52,6 +52,10 @@ TEST_F(Furnishing, APurchaseCountsInTheNextBattleAndNoneIsMadeOnCredit) {
     for (const char* button : {"btnbuydecor0", "btnbuydecor1", "mctamapoop", "btnvorlhappy"})
         EXPECT_FALSE(player.canClick(button)) << button;
     EXPECT_EQ(piecesShown(0), 6);
+    const Object& bought = *shown("item1").part("piece1");
+    EXPECT_EQ(bought.sortingLayer(), shown("mcuidecor").sortingLayer()) << "no shelf hides what was just bought";
+    player.run(1.5f);
+    EXPECT_EQ(bought.sortingLayer(), shown("item1").sortingLayer());
     press("btndecorclose");
     EXPECT_TRUE(player.canClick("mctamapoop"));
     tests::openBattle(player, 0, 0);

@@ -55,6 +55,17 @@ TEST_P(EachBaby, NeglectedPaysInFullForMealsCleaningAndPetting) {
 
 INSTANTIATE_TEST_SUITE_P(, EachBaby, testing::Range(0, 9));
 
+TEST_F(Baby, BitesWhereTheMeatIs) {
+    enter(as(0, {{"vorlhungrylevel", 0}, {"vorlmeatplaced", 5}, {"vorlpts", 1}}));
+    const float mouth = shown("mcvorlbaby").toWorld({1.8f, 0}).x;
+    for (int meal = 1; meal <= 5; ++meal) {
+        for (const Obj& meat : Object::findAll("mctamameat(copy)"))
+            EXPECT_TRUE(meat->state() <= 1 || std::abs(meat->x() - mouth) < 0.01f) << meal;
+        ASSERT_TRUE(player.until([&] { return progress.vorlhungrylevel[0] == meal * 40; }, 5));
+        player.run(1);
+    }
+}
+
 TEST_F(Baby, MeatThatItDoesNotWantOutlastsABattle) {
     enter(as(0, {{"vorlhungrylevel", 200}, {"vorlmeatowned", 3}, {"vorlpts", 1}, {"vorldonetutorial", 1}}));
     for (const char* button : {"btntamafeed", "btntamafeed", "btncities"}) press(button);

@@ -1,8 +1,8 @@
 #include "tests/den/inden.h"
 #include "tests/support/smallbattle.h"
+#include "tests/ui/wildinput.h"
 
 #include <map>
-#include <random>
 #include <set>
 #include <sstream>
 
@@ -162,6 +162,7 @@ struct Lore : Shop {
                 EXPECT_NEAR(zoom(), 1, 0.11);
                 more = static_cast<bool>(Object::find("btnnextdoc"));
                 if (more) press("btnnextdoc");
+                EXPECT_NEAR(zoom(), 1, 0.11) << "turning a page does not zoom";
             }
         }
         EXPECT_EQ(read.size(), 51u);
@@ -231,41 +232,20 @@ TEST_F(Lore, OpensAfreshAndRestsBehindTheOptionsAndWhenClosed) {
     EXPECT_FLOAT_EQ(zoom(), 1);
 }
 
-// Some clicks are aimed at buttons, so that they get around.
 TEST_F(Lore, AndTheShopSurviveTwoWildMinutesEach) {
-    std::mt19937 dice(3);
-    const auto share = [&] { return static_cast<float>(dice() % 1000) / 1000; };
-    const auto rage = [&](const List<std::string>& buttons, const std::function<void()>& comeBack) {
-        const std::string scene = Scenes::current();
-        for (int deed = 0; deed < 1200; ++deed, player.step(8)) {
-            if (Application::quitting()) player.restart();
-            if (Scenes::current() != scene) comeBack();
-            settings.vorlcontrollermode = deed / 100 % 2;
-            const List<Obj> aims = Object::findAll(buttons[dice() % buttons.size()]);
-            switch (dice() % 8) {
-                case 0: Input::reportAxis("Mouse ScrollWheel", share() - 0.5f); break;
-                case 1: Input::reportAxis(dice() % 2 ? "Horizontal" : "Vertical", dice() % 3 - 1.f); break;
-                case 2: Input::reportKey(dice() % 2 ? "Joystick1Button0" : "Joystick1Button1", dice() % 2); break;
-                case 3: Input::reportKey("Mouse0", dice() % 2); break;
-                case 4: Input::reportPointer({share() * Screen::width(), share() * Screen::height()}); break;
-                default:
-                    if (!aims.empty()) player.clickAt(aims[dice() % aims.size()]->position());
-            }
-        }
-        Input::forget();
-        settings.vorlcontrollermode = 0;
-    };
     openShop(2, 35000, "set vorlskinchoosen[2] 99\nsave\nrestart\nset vorlused 2");
-    rage({"btnpreviewskin", "btnpurchasepts", "btnequipskin", "btnawesomeskinads", "btnnextskin", "btnprevskin",
-          "btnoptioncustomize", "btnshopclose", "btnshopexitcancel"},
-         [this] { player.play("set vorlused 2\nscene customize"); });
+    tests::wildInput(player, 3,
+                     {"btnpreviewskin", "btnpurchasepts", "btnequipskin", "btnawesomeskinads", "btnnextskin",
+                      "btnprevskin", "btnoptioncustomize", "btnshopclose", "btnshopexitcancel"},
+                     [this] { player.play("set vorlused 2\nscene customize"); });
     EXPECT_EQ(progress.vorlpts[2], 5000);
     EXPECT_EQ(std::ranges::count(progress.vorlskinpurchased[2], 1), 4);
 
     openLore(0);
-    rage({"btnlore", "btncancellore", "btnnextdoc", "btnprevdoc", "btnlorezoom", "btnloremove", "btnselectvorl",
-          "btnselectionclose", "btndestroystatscancel"},
-         [this] { openSelection(); });
+    tests::wildInput(player, 3,
+                     {"btnlore", "btncancellore", "btnnextdoc", "btnprevdoc", "btnlorezoom", "btnloremove",
+                      "btnselectvorl", "btnselectionclose", "btndestroystatscancel"},
+                     [this] { openSelection(); });
 }
 
 }  // namespace
