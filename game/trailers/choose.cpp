@@ -3,6 +3,11 @@
 
 namespace trailers {
 
+static void blacken(Object& object) {
+    if (object.hasSprite()) object.sprite().color = Color::bytes(0x1b, 0x0d, 0x2a);
+    for (Object* part : object.inside()) blacken(*part);
+}
+
 // Three monsters wake one after the other over a field of fire.
 class trailerchoosescript : public Component {
 public:
@@ -14,7 +19,10 @@ public:
 private:
     void start() override {
         mclist = {mc1, mc2, mc3};
-        for (const Obj& monster : mclist) monster->animator().enabled = false;
+        for (const Obj& monster : mclist) {
+            monster->animator().enabled = false;
+            blacken(*monster->part("asleep"));
+        }
         every(0.1f, [this] { burn(); });
     }
     void update() override {
