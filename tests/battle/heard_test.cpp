@@ -62,4 +62,29 @@ TEST(Heard, EveryBlowHitAndFallHasItsSound) {
     }
 }
 
+TEST(Heard, ABirdThatCannotShakeOffTheVorlFallsSilentAboveThePicture) {
+    constexpr int flutter = 16;
+    ShootingRange game;
+    const Obj bird = spawn(Template::named("mcburd"), game.ahead(1));
+    const int before = Sound::timesPlayed(flutter);
+    game.afterFrame = [&] {
+        if (bird) bird->setX(game.ahead(1).x);
+    };
+    game.run(6);
+    const int flown = Sound::timesPlayed(flutter);
+    EXPECT_GT(flown, before);
+    game.run(1);
+    EXPECT_EQ(Sound::timesPlayed(flutter), flown);
+}
+
+TEST(Heard, OfASprintOnlyEverySecondStepThunders) {
+    constexpr int step = 21;
+    ShootingRange game;
+    battle::theVorl().gowalk();
+    battle::theVorl().mcparent->animator().speed = 4.8f;  // eight steps a second
+    const int before = Sound::timesPlayed(step);
+    game.run(2);
+    EXPECT_NEAR(Sound::timesPlayed(step) - before, 8, 1);
+}
+
 }  // namespace

@@ -27,7 +27,8 @@ void burdscript::determinebeha() {
 void burdscript::step() {
     if (!battle || battle->gamepause) return;
     if (beha == "fly") {
-        if (object.x() > View::right() + 1) return object.destroy();
+        // One that a fast vorl keeps up with would never reach the right edge, and flutter for good.
+        if (object.x() > View::right() + 1 || object.y() > View::top() + 1) return object.destroy();
         object.moveBy(spd, 0.025f);
     } else {
         if (beha == "walk") object.moveBy(facesLeft() ? -0.001f : 0.001f, 0);

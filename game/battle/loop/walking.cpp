@@ -152,8 +152,17 @@ RELAY(parentscript, soundworldtreepop) {
     if (battle) battle->sounds.channelthisaudio(75);
 }
 
+// Of a sprint only every second step thunders, or the feet would drown the fight.
+void Walking::soundStep() {
+    constexpr int stepSound = 21;
+    constexpr float leastGap = 0.19f;
+    if (World::frame() < stepsQuietUntil) return;
+    stepsQuietUntil = World::frame() + framesOf(leastGap);
+    battle->sounds.channelthisaudio(stepSound);
+}
+
 RELAY(parentscript, rogathsoundstep) {
-    if (battle) battle->sounds.channelthisaudio(21);
+    if (battle) battle->walking.soundStep();
 }
 
 }  // namespace battle

@@ -27,11 +27,13 @@ public:
     void prepalletforward();
     void prepalletbackward();
     void createbtnpallet();
+    void soundStep();
 
 private:
     void pressPalletButton(Object& pressed, Object& other, int moveto);
     void startRide();
     void steer(int moveto);
+    long stepsQuietUntil = 0;
 };
 
 }  // namespace battle

@@ -6,7 +6,7 @@ namespace battle {
 
 class buildingscript;
 
-// King Nimbus's mind: a table from `boss1beha` to what he does in each step, when his countdown has run out, or when
+// King Drizzle's mind: a table from `boss1beha` to what he does in each step, when his countdown has run out, or when
 // his flight has ended. His moves stand in swords.cpp, lasers.cpp and summons.cpp.
 class Boss6 : public Component {
 public:

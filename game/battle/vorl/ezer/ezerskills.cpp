@@ -26,7 +26,7 @@ namespace {
 const Template fxjudgement{"fxjudgement"}, fxgateofnu{"fxgateofnu"};
 
 enum Quest { judgementQuest = 98, vanguardQuest, childQuest, lightQuest, gateQuest };
-enum Sound { gateSound = 202, judgementSound, childSound, lightSound };
+enum Sound { vanguardSound = 76, gateSound = 202, judgementSound, childSound, lightSound };
 
 constexpr int sternSkin = 4, masteredStrikes = 99, sealLooks = 3, noFace = -1;
 constexpr float judgementPeriod = 0.3f, gatePeriod = 0.5f;
@@ -72,6 +72,7 @@ void Ezer::goskilljudgement() {
 }
 
 void Ezer::goskillvanguard() {
+    battle->sounds.channelthisaudio(vanguardSound);
     battle->feats.cekquest(vanguardQuest, 1);
     vanguardduration = splashscript::tuning.vanguardduration;
     battle->skills.activatecircle(vanguardSlot);

@@ -30,7 +30,7 @@ namespace {
 const TemplateList fxultraistwave{"fxultraistwavelist"};
 
 enum Skin { healingWavesSkin = 6, strongAcidSkin = 7, moreAcidSkin = 8 };
-enum Sound { blobSound = 100, screamSound = 119 };
+enum Sound { blobSound = 100, screamSound = 119, callSound = 124 };
 enum Quest { acidQuest = 58, instinctQuest, paracopteraQuest, paracoxodonQuest, wavesQuest };
 constexpr int slamming = 2;  // the body's state
 constexpr int freeFlyers = 3, mostUncounted = 9;
@@ -88,6 +88,7 @@ void Nullisar::goskillacidblob() {
 }
 
 void Nullisar::goskillmaternalinstinct() {
+    battle->sounds.channelthisaudio(callSound);
     battle->feats.cekquest(instinctQuest, 1);
     paracskillduration = Played::skill(instinctSlot);
     theVorl().mchead->part("mcglow")->show();
