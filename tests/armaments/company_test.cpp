@@ -89,7 +89,9 @@ TEST_P(ArmamentsOnEveryVorl, TheSpinnerGrazesWhatBlocksFromEachPoint) {
 TEST_P(ArmamentsOnEveryVorl, ThoseWithoutATaskKeepUp) {
     SmallBattle game(7, 0, GetParam(), equipping(GetParam(), {A::butterfly, A::fangWasp, A::blightBat, A::shaman}));
     game.play("trample 15");
-    for (const Obj& one : companions()) EXPECT_TRUE(Camera::view().contains(one->position().xy())) << one->name();
+    // A walker may drop behind for a moment before it runs up again.
+    for (const Obj& one : companions())
+        EXPECT_TRUE(game.until([&] { return Camera::view().contains(one->position().xy()); }, 2)) << one->name();
 }
 
 TEST_P(ArmamentsOnEveryVorl, MountedOnesSitThroughAllSkills) {
@@ -349,7 +351,8 @@ TEST_P(ArmamentsInACity, AttackToTheEndAndLeaveNothing) {
     EXPECT_FALSE(anyLoopPlays());
     for (const Obj& one : companions()) {
         EXPECT_FALSE(carriesSomebody(*one));
-        EXPECT_TRUE(Camera::view().contains(one->position().xy())) << one->name();
+        EXPECT_TRUE(Camera::view().contains(one->position().xy()))
+            << one->name() << " at " << one->x() - battle->mcvorl->x();
     }
     for (const Object* thing : World::roots())
         if (thing->alive() && thing->find<battle::hitcolliderscript>()) {

@@ -63,7 +63,7 @@ void Pumpkin::createbosspumpkin() {
 
 // A new vorl reads its help pages first: play begins only after them, and with a cut-scene.
 void Pumpkin::update() {
-    if (flight == Flight::none || battle->helppages.shown()) return;
+    if (flight == Flight::none || !battle->fight.mcboss || battle->helppages.shown()) return;
     Object& pumpkin = *battle->fight.mcboss;
     if (flight == Flight::waiting) {
         theVorl().goidle();
