@@ -79,12 +79,6 @@ void Countdowns::deathRings() {
         spawn(fxvorldeathring, theVorl().mcbody->position()).get<missilescript>().drift(step.x, step.y, 999);
 }
 
-void Countdowns::spinesArmour() {
-    if (!expires(nullisarsnipesarmorduration)) return;
-    battle->health.nullisarspinesarmor = 0;
-    theVorl().mcspines->setState(0);
-}
-
 void Countdowns::healInvisible() {
     if (battle->cinematicmode) return;
     if (battle->holds.invisibleduration == -1 || !Played::mastered(2) || !due(invisibleticktime, 0.1f)) return;

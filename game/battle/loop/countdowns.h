@@ -14,8 +14,6 @@ public:
     int deathringtime = 0;
     float hpregentimetemp = 1, rageregentimetemp = 1;
 
-    float nullisarsnipesarmorduration = -1;
-
     static bool expires(float& duration);  // one step of the tick; nothing runs out during a cut-scene
 
     // Steps of the tick, in its order; each tests its own condition.
@@ -23,7 +21,6 @@ public:
     void squash();
     void suckBuff();
     void deathRings();
-    void spinesArmour();
     void healInvisible();
     void restRubble();
     void balloon();

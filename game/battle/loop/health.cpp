@@ -27,8 +27,6 @@
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
-#include "game/state/skinlooks.h"
-#include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {
@@ -88,7 +86,15 @@ bool hasOneOf(Word name, std::span<const Word> words) {
     return std::ranges::any_of(words, [&](const Word& word) { return name.has(word); });
 }
 
-int roll() { return Random::below(100); }
+using Outcome = Moves::Outcome;
+
+// The vorl's own luck comes before that of its armaments.
+Outcome rollOutcome(const Object& shot, int damage) {
+    const int chance = battle->stats.vorlreflectchance;
+    const bool reflected = chance >= 1 && Random::below(100) <= chance;
+    const Outcome own = Moves::current().meetShot(shot, damage);
+    return own == Outcome::hit && reflected ? Outcome::reflect : own;
+}
 
 }  // namespace
 
@@ -143,34 +149,8 @@ bool Health::cekpredamagevorl(Object& obje) {
     return false;
 }
 
-Health::Outcome Health::rollOutcome(const Object& shot, int damage) const {
-    const int chance = battle->stats.vorlreflectchance;
-    const Outcome plain = chance >= 1 && roll() <= chance ? Outcome::reflect : Outcome::hit;
-    switch (Played::vorl()) {
-        case Vorl::ragezilla: {
-            const bool able = Played::owns(2) && checkifthisbulletreflectable(shot.name()) &&
-                              ceilwhole(Played::mutation2(2)) >= damage;
-            const float percent = splashscript::tuning.reflectmissilechance * (Played::mutationLevel(2) + 1);
-            return able && percent >= roll() ? Outcome::reflect : plain;
-        }
-        case Vorl::azurath: return Played::wears(8) && Played::skinValue(8) > roll() ? Outcome::misses : plain;
-        case Vorl::doomterra:
-            return Played::owns(6) && roll() <= ceilwhole(Played::mutation(6)) ? Outcome::impenetrable : plain;
-        case Vorl::vetteris: return Played::wears(7) && Played::skinValue(7) > roll() ? Outcome::misses : plain;
-        case Vorl::ano:
-            return Played::owns(6) && Played::mutation(6) * (1 + vasheerabonusdodge) >= roll() ? Outcome::misses
-                                                                                               : plain;
-        case Vorl::ezer: return Played::wears(6) && roll() < ceilwhole(Played::skinValue(6)) ? Outcome::misses : plain;
-        default: return plain;
-    }
-}
-
 // In percent. From 100 on, shots heal.
-float Health::armour() const {
-    float golden = Played::is(Vorl::goldking) ? battle->skills.vorlrage * Played::mutation2(7) / 10 : 0;
-    if (golden > 40) golden = 4;
-    return battle->stats.vorlarmor + nebularspacejawarmor + holeinspacearmor + nullisarspinesarmor + golden;
-}
+float Health::armour() const { return battle->stats.vorlarmor + Moves::current().armour(); }
 
 void Health::takeHit(Object& shot, int damage) {
     if (hasOneOf(shot.name(), heavy)) battle->mcvorl->setState(1);
@@ -234,16 +214,6 @@ void Health::govorldeathsound() {
         Routine::current().stop();
     });
     Moves::current().dressCorpse(*objvorldead);
-    if (Played::is(Vorl::ragezilla)) {
-        objvorldead->part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
-        objvorldead->part("mchead")->wear(splashscript::skinlooks.ragezillaheadanimator[Played::skin()]);
-    }
-    if (Played::is(Vorl::azurath)) {
-        objvorldead->part("mcparent")->wear(splashscript::skinlooks.azurathparentanimator[Played::skin()]);
-        objvorldead->part("mchand")->setState(Played::skin());
-    }
-    if (Played::is(Vorl::nullisar))
-        objvorldead->part("mcparent")->wear(splashscript::skinlooks.nullisarparentanimator[Played::skin()]);
 }
 
 RELAY(parentscript, vorldonelose) { self.object.part("mc1")->animator().enabled = true; }

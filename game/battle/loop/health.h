@@ -15,10 +15,6 @@ public:
     FIELD(bool, vorlraininvulnerable, false);
     Obj objvorldead;  // the corpse
 
-    // Percent of armour that skills add while they last.
-    float nebularspacejawarmor = 0, holeinspacearmor = 0, nullisarspinesarmor = 0;
-    float vasheerabonusdodge = 0;
-
     void kurangihpvorl(int damage);  // below 0 hurts, above 0 heals
     void healvorlhpsolo(int bypass) { kurangihpvorl(bypass); }
     bool cekpredamagevorl(Object& obje);  // an enemy shot touches the vorl; true when it missed
@@ -30,11 +26,9 @@ public:
     void recordDistance() const;  // writes `distancereached` for a battle that was not won
 
 private:
-    enum class Outcome { hit, reflect, misses, impenetrable };
     bool invulnerable() const;
     bool resurrect();
     void vorlmati();
-    Outcome rollOutcome(const Object& shot, int damage) const;
     float armour() const;
     void takeHit(Object& shot, int damage);
 };

@@ -21,8 +21,7 @@ namespace {
 
 constexpr float vorlmeleerange = 1.65f;
 
-// These strike with the primary press and shoot with the secondary; the others shoot with the primary.
-bool brawls() { return Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking}); }
+bool brawls() { return Moves::current().brawls; }
 
 bool inMeleeReach(Vec3 pos) {
     const float ahead = pos.x - battle->mcvorl->x();

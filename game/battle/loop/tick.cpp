@@ -42,10 +42,10 @@ static const Tick::SubStep beforeArrival[]{
     "ezerfaces",   // Ezer's faces
     [] { battle->countdowns.suckBuff(); },
     [] { battle->countdowns.deathRings(); },
-    "hatching",  // paracs hatch
-    [] { battle->countdowns.spinesArmour(); },
-    "spines",  // Nullisar's spines shoot
-    "flail",   // Goldking's flail
+    "hatching",      // paracs hatch
+    "spinesarmour",  // the armour of Nullisar's spines
+    "spines",        // Nullisar's spines shoot
+    "flail",         // Goldking's flail
     [] { battle->bosssteps.prisonBars(); },
     "holearmour",    // the armour of the hole in space
     "jawarmour",     // the armour of a full belly

@@ -31,6 +31,7 @@ public:
     void derive();         // before the vorl is spawned
     void applyStickers();  // after it
     void fillHealthAndRage();
+    static void addPercent(float& value, float percent) { value += value * percent / 100; }
 };
 
 }  // namespace battle

@@ -4,12 +4,20 @@
 
 namespace battle {
 
+class Stats;
+
 // What one vorl does in its own way. The battle's rooms call the entry of the vorl that is played; a
 // vorl fills its entry from its own file, and whatever it leaves out does nothing.
 struct Moves {
     using Action = std::function<void()>;
     static void nothing() {}
 
+    // At the set-up. What it adds to its base health and rage, and what its two attacks do and cost; then, once it
+    // stands in the street, what it carries.
+    std::function<void(Stats& stats, float& hp, float& rage)> addStats = [](Stats&, float&, float&) {};
+    Action equip = nothing;
+
+    bool brawls = false;  // it strikes with the primary press and shoots with the secondary
     std::function<void(Vec3 pos, int cost)> ranged = [](Vec3, int) {};
     std::function<bool()> takeShot = [] { return true; };  // whether a press has ammunition
     std::function<void(float damage)> melee = [](float) {};
@@ -44,6 +52,15 @@ struct Moves {
 
     std::function<float()> shotBonus = [] { return 0.f; };  // a share, for its mounted weapons and its allies' guns
     std::function<float()> allyRegen = [] { return 0.f; };  // a further share of an ally's hit points
+    std::function<bool(Object& pickup)> collects = [](Object&) { return false; };  // true: it has taken that
+
+    bool idleFace = true;  // its head looks about and gapes by itself
+    Action chomp;          // in place of the usual one of its head
+
+    // An enemy shot touches it.
+    enum class Outcome { hit, reflect, misses, impenetrable };
+    std::function<Outcome(const Object& shot, int damage)> meetShot = [](const Object&, int) { return Outcome::hit; };
+    std::function<float()> armour = [] { return 0.f; };  // percent that comes and goes during a battle
     std::function<bool(Object& shot)> absorbs = [](Object&) { return false; };  // true: that hit costs no health
 
     Action channel = nothing;                            // each tick: what its held skills do meanwhile

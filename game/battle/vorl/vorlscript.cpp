@@ -10,12 +10,8 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/vorlspawn.h"
-#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
-#include "game/battle/vorl/doomterra/doomterra.h"
-#include "game/battle/vorl/nebular/nebular.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
@@ -88,7 +84,7 @@ void vorlscript::update() {
 }
 
 void vorlscript::determinefacebehavior() {
-    if (Played::vorl() >= Vorl::doomterra && Played::vorl() <= Vorl::nebular) return;
+    if (!Moves::current().idleFace) return;
     vorlfacebehaviour = "idle";
     vorlfacecd = Random::between(1000, 1999) / 1000.f;
     facewait.stop();
@@ -121,15 +117,9 @@ void vorlscript::gobreathfire() {
 }
 
 void vorlscript::gochomp2() {
-    switch (Played::vorl()) {
-        case Vorl::vetteris:
-        case Vorl::ezer: return;
-        case Vorl::doomterra: return mcjaw->setState(1);  // its head's states are its wounds
-        case Vorl::nullisar:
-            if (mchead->state() == resting) mchead->setState(2);
-            return;
-        default: vorlfacebehaviour = "chomp"; mchead->setState(chomping);
-    }
+    if (const Moves::Action& own = Moves::current().chomp) return own();
+    vorlfacebehaviour = "chomp";
+    mchead->setState(chomping);
 }
 
 void vorlscript::goidle() { mcparent->setState(0); }
@@ -187,29 +177,10 @@ bool vorlscript::collect(Object& pickup) {
         play(soulSound);
         Health::sparkle("green");
         battle->drops.healhumansoul();
-    } else if (pickup.nameHas("fxarrowammo")) {
-        room<Doomterra>().increasedoomterraarrow();
-    } else if (pickup.nameHas("fxnebularhealrock")) {
-        Nebular::healnebularrock();
-    } else if (const auto* attack = pickup.find<hitcolliderscript>(); attack && attack->isfireball == "seed") {
-        play(gulpSound);
-        Doomterra::takeseed(pickup);
     } else {
-        return false;
+        return Moves::current().collects(pickup);
     }
     return true;
-}
-
-void vorlscript::animatemotherrock() {
-    motherrockwait.stop();
-    motherrockwait = every(0.05f, [this, steps = 0]() mutable {
-        const float scale = mchorn->scale().x;
-        if (scale == 1) mchorn->setScale(1.1f);
-        else if (scale == 1.1f) mchorn->setScale(1);
-        if (++steps < 6) return;
-        mchorn->setScale(1);
-        motherrockwait.stop();
-    });
 }
 
 }  // namespace battle

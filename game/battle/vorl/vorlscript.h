@@ -113,7 +113,6 @@ public:
     void gobreathfire();
     void goidle();
     void gowalk();
-    void animatemotherrock();
 
 private:
     void awake() override;
@@ -125,7 +124,6 @@ private:
     void changeIdleFace();
 
     uint64_t blockerBirth = 0;
-    Routine motherrockwait;
 };
 
 inline vorlscript& theVorl() { return battle->mcvorl->get<vorlscript>(); }

@@ -11,6 +11,8 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/setup/vorlspawn.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/escort.h"
@@ -20,7 +22,9 @@
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
 #include "game/state/skinlooks.h"
+#include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {
@@ -36,7 +40,14 @@ const Template fxanonamatk{"fxanonamatk"}, fxanonamatkbig{"fxanonamatkbig"}, fxa
 
 enum Sound { shotSound = 6, slashSound = 7, bigShotSound = 56, frenzySound = 178 };
 enum Quest { slashQuest = 95, frenzyQuest };
-enum Mutation { bigShotMutation = 1, frenzyMutation = 3, mountMutation, warriorMutation = 7, swarmMutation = 10 };
+enum Mutation {
+    bigShotMutation = 1,
+    frenzyMutation = 3,
+    mountMutation,
+    dodgeMutation = 6,
+    warriorMutation,
+    swarmMutation = 10
+};
 constexpr int essenceDecoration = 8, shotLooks = 4, waspSkin = 7, sparks = 3;
 constexpr float shotSpeed = 0.15f, clawReach = 3, frenzyReach = 10, waveSeconds = 0.3f, quickestSlash = 0.1f;
 constexpr float frenzyPrice = 0.075f, endless = 9999, roarEvery = 3, sparksEvery = 0.03f;
@@ -49,7 +60,7 @@ int swarm() { return Escort::counted() + battle->crowd.mcwasplist.size(); }
 void setPace(float share) {
     const vorlscript& vorl = theVorl();
     battle->march.vasheerabonusms = share * battle->march.cameramovespd;
-    battle->health.vasheerabonusdodge = share;
+    self().vasheerabonusdodge = share;
     vorl.mcparent->animator().speed = (battle->coins.coindapete == Coins::speed ? 2 : 1) * (1 + share);
     vorl.mcparent->animator().setParameter("frenzy", Ano::frenzied());
     anorig::worn().mcqueenlefthand->setActive(Ano::frenzied());
@@ -64,7 +75,22 @@ Obj preyWithin(float reach) {
     return people.empty() ? Obj{} : people[0];
 }
 
+void addStats(Stats& stats, float& hp, float& rage) {
+    state::Handover& handover = splashscript::handover;
+    hp += ceilwhole(Played::mutation(5)) + Played::decoration(6) + Played::decoration(11) + Played::decoration(14);
+    rage += Played::decoration(3);
+    stats.vorlarmor += ceilwhole(Played::mutation2(5)) + Played::decoration(10) + ceilwhole(Played::skinValue(9));
+    stats.vorlbonusptsgained += Played::decoration(13);
+    stats.vorlskillcostreduction += Played::decoration(7) / 100.f;
+    handover.expmultipliergained += Played::decoration(9);
+    handover.clawdamage = ceilwhole(Played::mutation(4)) + ceilwhole(Played::skinValue(5));
+    handover.zapdamage = ceilwhole(Played::mutation(0)) + Played::decoration(4) + Played::decoration(12);
+    handover.zapcost = splashscript::tuning.hadokencost;
+}
+
 void fill(Moves& moves) {
+    moves.addStats = addStats;
+    moves.equip = [] { self().equip(); };
     enterCompanions(moves);
     moves.ranged = [](Vec3 pos, int cost) { self().throwJelly(pos, cost); };
     moves.melee = [](float damage) { self().slash(damage); };
@@ -79,6 +105,11 @@ void fill(Moves& moves) {
     moves.died = [] {
         self().reset();
         Ano::govasheeranormal();
+    };
+    moves.meetShot = [](const Object&, int) {
+        const bool lucky = Played::owns(dodgeMutation) &&
+                           Played::mutation(dodgeMutation) * (1 + self().vasheerabonusdodge) >= Random::below(100);
+        return lucky ? Moves::Outcome::misses : Moves::Outcome::hit;
     };
 }
 const Moves::Entry entry{Vorl::ano, fill};
@@ -106,6 +137,7 @@ void Ano::equip() {
     vasheeracdtemp = std::max(Played::mutation2(mountMutation), quickestSlash);
     if (Played::owns(bigShotMutation)) queenpoweruptimetemp = Played::mutation(bigShotMutation);
     blightwarriorsummontime = blightwarriorsummontimetemp = Played::mutation(warriorMutation);
+    battle->vorlspawn.addSummonPlaces(*theVorl().mcparent, Played::mutation2(warriorMutation));
 }
 
 void Ano::passTime() {

@@ -25,6 +25,8 @@ public:
     static Vec3 spotOn(Object& target, int margin);
 
     // ano.cpp
+    float vasheerabonusdodge = 0;  // the share by which the frenzy raises her chance to dodge
+
     void equip();
     void throwJelly(Vec3 pos, int cost);
     void chargeQueen();

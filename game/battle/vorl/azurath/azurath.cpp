@@ -9,6 +9,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/setup/lists.h"
+#include "game/battle/setup/stats.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
@@ -19,6 +20,8 @@
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
+#include "game/state/handover.h"
+#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -31,7 +34,7 @@ const Template fxicechunk{"fxicechunk"}, fxningenicechunk{"fxningenicechunk"};
 
 enum Mutation { waterRegen = 1, hailLumps = 5, hailPerShard = 7 };
 enum Decoration { waterRegen1 = 3, waterRegen2 = 6, hailDamage = 8, healthRegen = 9, golemRegen = 12 };
-enum Skin { moreNovasSkin = 4, rainWaterSkin = 7 };
+enum Skin { healingSkin = 1, moreNovasSkin = 4, rainWaterSkin = 7, dodgingSkin };
 enum Sound { hailSound = 6, novaSound = 62 };
 constexpr int novaQuest = 26, cheaperSkillsDecoration = 7, thriftMutation = 8;
 
@@ -62,7 +65,21 @@ void fillSkills(std::array<Moves::Skill, 5>& skills) {
     skills[Azurath::blizzardSlot].timeLeft = [] { return battle->holds.poseLeft(Azurath::blizzardSlot); };
 }
 
+void addStats(Stats& stats, float& hp, float& rage) {
+    state::Handover& handover = splashscript::handover;
+    hp += Played::decoration(15) + Played::mutation(3) + Played::mutation(9) + Played::decoration(0);
+    rage += Played::mutation(9) + Played::decoration(4);
+    stats.vorlarmor += ceilwhole(Played::mutation(4)) + ceilwhole(Played::skinValue(2)) +
+                       ceilwhole(Played::skinValue(3)) + Played::decoration(1) + Played::decoration(11);
+    stats.vorlbonusptsgained += Played::decoration(13);
+    handover.expmultipliergained += Played::decoration(14);
+    handover.zapdamage = ceilwhole(Played::mutation2(5));
+    handover.zapcost = splashscript::tuning.hailcost;
+}
+
 void fill(Moves& moves) {
+    moves.addStats = addStats;
+    moves.equip = [] { battle->stats.vorlhpregenbonus += Played::skinValue(healingSkin); };
     moves.ranged = [](Vec3 pos, int cost) { self().hail(pos, cost); };
     fillSkills(moves.skills);
     moves.armPassives = [] { self().armPassives(); };
@@ -85,6 +102,14 @@ void fill(Moves& moves) {
     };
     moves.endHold = endHold;
     moves.reset = moves.died = endJetAndBlizzard;
+    moves.meetShot = [](const Object&, int) {
+        const bool lucky = Played::wears(dodgingSkin) && Played::skinValue(dodgingSkin) > Random::below(100);
+        return lucky ? Moves::Outcome::misses : Moves::Outcome::hit;
+    };
+    moves.dressCorpse = [](Object& corpse) {
+        corpse.part("mcparent")->wear(splashscript::skinlooks.azurathparentanimator[Played::skin()]);
+        corpse.part("mchand")->setState(Played::skin());
+    };
 }
 const Moves::Entry entry{Vorl::azurath, fill};
 

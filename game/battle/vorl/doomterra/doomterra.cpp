@@ -9,10 +9,12 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/autoreflectscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/doomterra/lob.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
 #include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
@@ -29,11 +31,12 @@ const Template fxtreestomp{"fxtreestomp"}, fxtreereflectshield{"fxtreereflectshi
 const Template fxroadtreesmashed{"fxroadtreesmashed"}, colliderhitfireground{"colliderhitfireground"};
 const Template fxturmoil{"fxturmoil"}, fxreflectedmissile{"fxreflectedmissile"}, fxboilingup{"fxboilingup"};
 
-enum Mutation { deepRoots = 4, boilingPoint = 8, turmoil = 9 };
+enum Mutation { deepRoots = 4, hardBark = 6, boilingPoint = 8, turmoil = 9 };
 enum Decoration { healthRegen = 6, manaRegen = 10 };
-enum Skin { volcanoSkin = 2, autumnSkin = 3, mossSkin = 4, toadstoolSkin = 9 };
-enum Sound { stabSound = 7, smashSound = 70, boilingSound = 81 };
+enum Skin { smashingSkin = 1, volcanoSkin = 2, autumnSkin = 3, mossSkin = 4, toadstoolSkin = 9 };
+enum Sound { stabSound = 7, gulpSound = 42, smashSound = 70, boilingSound = 81 };
 
+constexpr int biting = 1;
 constexpr float treeLength = 2.2f;
 constexpr int nearestLane = 3;
 
@@ -50,7 +53,35 @@ void dressCorpse(Object& corpse) {
     if (Played::wears(toadstoolSkin)) corpse.part("mcjaw")->hide();
 }
 
+void addStats(Stats& stats, float& hp, float& rage) {
+    state::Handover& handover = splashscript::handover;
+    hp += Played::decoration(1) + Played::decoration(9) + Played::decoration(4);
+    rage += Played::decoration(13);
+    stats.vorlarmor += ceilwhole(Played::skinValue(5)) + Played::decoration(8) + Played::decoration(5);
+    stats.vorlbonusptsgained += Played::decoration(12);
+    stats.vorlskillbonusdamage += Played::skinValue(9) / 100;
+    handover.expmultipliergained += Played::decoration(14);
+    handover.clawdamage = ceilwhole(Played::decoration(0) + Played::decoration(11) + Played::mutation(7));
+    handover.zapdamage = ceilwhole(Played::mutation(1));
+    handover.meleecost = splashscript::tuning.treestompcost;
+}
+
+bool collect(Object& pickup) {
+    if (pickup.nameHas("fxarrowammo")) {
+        self().increasedoomterraarrow();
+        return true;
+    }
+    const auto* attack = pickup.find<hitcolliderscript>();
+    if (!attack || attack->isfireball != "seed") return false;
+    battle->sounds.channelthisaudio(gulpSound);
+    Doomterra::takeseed(pickup);
+    return true;
+}
+
 void fill(Moves& moves) {
+    moves.addStats = addStats;
+    moves.equip = [] { battle->stats.vorltreesmashbonusatk += Played::skinValue(smashingSkin); };
+    moves.brawls = true;
     moves.melee = [](float damage) { self().stomp(damage); };
     moves.takeShot = [] { return self().doomterraammo >= 1; };
     moves.ranged = [](Vec3 pos, int) { self().shootArrow(pos); };
@@ -75,6 +106,13 @@ void fill(Moves& moves) {
     moves.endHold = [](int slot) { self().endHold(slot); };
     moves.died = [] { self().die(); };
     moves.reset = [] { self().reset(); };
+    moves.meetShot = [](const Object&, int) {
+        const bool lucky = Played::owns(hardBark) && Random::below(100) <= ceilwhole(Played::mutation(hardBark));
+        return lucky ? Moves::Outcome::impenetrable : Moves::Outcome::hit;
+    };
+    moves.idleFace = false;
+    moves.chomp = [] { theVorl().mcjaw->setState(biting); };  // its head's states are its wounds
+    moves.collects = collect;
 }
 const Moves::Entry entry{Vorl::doomterra, fill};
 const TickSteps steps{{"treehand", [](ingamescript&) { self().restHand(); }},

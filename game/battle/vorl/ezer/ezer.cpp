@@ -11,7 +11,9 @@
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
+#include "game/state/handover.h"
 #include "game/state/skinlooks.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 
@@ -22,7 +24,7 @@ const Template fxezerlazer{"fxezerlazer"}, fxezerlazerbase{"fxezerlazerbase"};
 enum Mutation { obelisks = 2, worship = 9 };
 enum Face { pale, dark };
 
-constexpr int regenDecoration = 4, regenSkin = 7, beamSound = 6, flaring = 1, spinning = 1;
+constexpr int regenDecoration = 4, dodgingSkin = 6, regenSkin = 7, beamSound = 6, flaring = 1, spinning = 1;
 constexpr float beamSpeed = 0.15f;
 
 Ezer& self() { return room<Ezer>(); }
@@ -34,7 +36,21 @@ void dressCorpse(Object& corpse) {
     for (const char* key : {"mcarmor", "mcarmorback"}) corpse.part(key)->setState(Played::skin());
 }
 
+void addStats(Stats& stats, float& hp, float& rage) {
+    state::Handover& handover = state::splashscript::handover;
+    hp += Played::decoration(2) + Played::decoration(12);
+    Stats::addPercent(hp, Played::decoration(5));
+    rage += ceilwhole(Played::mutation(8)) + Played::decoration(3) + Played::decoration(7);
+    stats.vorlarmor += ceilwhole(Played::mutation(10)) + Played::decoration(8) + Played::decoration(13);
+    stats.vorlbonusptsgained += Played::decoration(9);
+    handover.expmultipliergained += Played::decoration(11);
+    handover.zapdamage = ceilwhole(Played::mutation(0)) + Played::decoration(0) + Played::decoration(10);
+    handover.zapcost = state::splashscript::tuning.ezerlazercost;
+}
+
 void fill(Moves& moves) {
+    moves.addStats = addStats;
+    moves.equip = [] { self().equip(); };
     moves.ranged = [](Vec3 pos, int cost) { self().fireBeams(pos, cost); };
     moves.special = [](Vec3 pos) { self().moveobelisktohere(pos); };
     moves.specialDone = [] { self().unmoveobelisk(); };
@@ -52,6 +68,11 @@ void fill(Moves& moves) {
     moves.clock = [] { self().passOfTheClock(); };
     moves.dressCorpse = dressCorpse;
     moves.reset = moves.died = [] { self().endSkills(); };
+    moves.meetShot = [](const Object&, int) {
+        const bool lucky = Played::wears(dodgingSkin) && Random::below(100) < ceilwhole(Played::skinValue(dodgingSkin));
+        return lucky ? Moves::Outcome::misses : Moves::Outcome::hit;
+    };
+    moves.chomp = Moves::nothing;
 }
 const Moves::Entry entry{Vorl::ezer, fill};
 const TickSteps steps{{"ezerfaces", [](ingamescript&) { self().changeFaces(); }},

@@ -7,6 +7,7 @@
 #include "game/battle/loop/presses.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
+#include "game/battle/setup/stats.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/goldking/endings.h"
@@ -15,7 +16,9 @@
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
+#include "game/state/handover.h"
 #include "game/state/skinlooks.h"
+#include "game/state/tuning.h"
 
 namespace battle {
 
@@ -26,7 +29,7 @@ namespace {
 const Template fxkingpunch{"fxkingpunch"}, fxkingwavepunch{"fxkingwavepunch"}, fxgoldpunchline{"fxgoldpunchline"};
 const Template fxmoonspearmissile{"fxmoonspearmissile"}, colliderhitgoldspear{"colliderhitgoldspear"};
 
-enum Mutation { pillars = 3, durability = 4, richHealth = 5, income = 9, wavePunch = 10 };
+enum Mutation { pillars = 3, durability = 4, richHealth = 5, goldenArmour = 7, income = 9, wavePunch = 10 };
 enum Skin { lastingSpearSkin = 1, flailSkin = 5, healingWaveSkin = 6, regenSkin = 8 };
 enum Sound { shotSound = 6, punchSound = 7, bounceSound = 172, wavePunchSound = 175, spearSound = 177 };
 
@@ -76,7 +79,26 @@ void dressCorpse(Object& corpse) {
     }
 }
 
+void addStats(Stats& stats, float& hp, float& rage) {
+    state::Handover& handover = splashscript::handover;
+    hp += ceilwhole(Played::mutation(8)) + Played::decoration(0) + Played::decoration(3);
+    rage += ceilwhole(Played::mutation2(9)) + Played::decoration(5);
+    Stats::addPercent(rage, Played::decoration(12));
+    stats.vorlarmor += ceilwhole(Played::mutation(7)) + ceilwhole(Played::skinValue(2)) + Played::decoration(1) +
+                       Played::decoration(9);
+    stats.vorlbonusptsgained += Played::decoration(13);
+    stats.vorlskillcdfaster += Played::decoration(10) / 100.f;
+    handover.expmultipliergained += Played::decoration(11);
+    handover.clawdamage = ceilwhole(Played::mutation(1)) + Played::decoration(8);
+    handover.zapdamage = ceilwhole(Played::mutation(2)) + Played::decoration(14);
+    handover.meleecost = splashscript::tuning.punchcost;
+    handover.zapcost = splashscript::tuning.spearcost;
+}
+
 void fill(Moves& moves) {
+    moves.addStats = addStats;
+    moves.equip = [] { self().equip(); };
+    moves.brawls = true;
     moves.melee = [](float damage) { self().punch(damage); };
     moves.ranged = [](Vec3 pos, int) { self().throwSpear(pos); };
     moves.takeShot = [] { return self().hasSpear(); };
@@ -106,6 +128,10 @@ void fill(Moves& moves) {
     moves.endHold = endMidas;
     moves.dressCorpse = dressCorpse;
     moves.reset = moves.died = endSkills;
+    moves.armour = [] {
+        const float percent = battle->skills.vorlrage * Played::mutation2(goldenArmour) / 10;
+        return percent > 40 ? 4 : percent;
+    };
 }
 const Moves::Entry entry{Vorl::goldking, fill};
 const TickSteps steps{{"flail", [](ingamescript&) { self().recountFlails(); }}};

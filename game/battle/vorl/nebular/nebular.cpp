@@ -17,6 +17,7 @@
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
+#include "game/state/handover.h"
 #include "game/state/mutations.h"
 #include "game/state/skills.h"
 #include "game/state/skinlooks.h"
@@ -45,7 +46,25 @@ constexpr int moonSizes = 8, gravitySteps = 210;
 
 Nebular& self() { return room<Nebular>(); }
 
+void addStats(Stats& stats, float& hp, float& rage) {
+    state::Handover& handover = splashscript::handover;
+    hp += Played::decoration(0) + Played::decoration(3) + Played::decoration(13);
+    Stats::addPercent(hp, Played::decoration(7));
+    rage += ceilwhole(Played::mutation(0)) + Played::skinValue(2) + Played::decoration(6) + Played::decoration(10);
+    stats.vorlarmor += Played::decoration(4);
+    stats.vorlbonusptsgained += Played::decoration(10);
+    stats.vorlskillbonusdamage += Played::skinValue(9) / 100;
+    stats.vorlskillcdfaster += Played::skinValue(6) / 100 + Played::decoration(8) / 100.f;
+    handover.expmultipliergained += Played::decoration(1);
+    handover.clawdamage = ceilwhole(Played::mutation(5));
+    handover.zapdamage = ceilwhole(Played::mutation(1)) + Played::decoration(5) + ceilwhole(Played::skinValue(5)) +
+                         Played::decoration(11);
+    handover.zapcost = 1;
+}
+
 void fill(Moves& moves) {
+    moves.addStats = addStats;
+    moves.equip = [] { self().equip(); };
     moves.ridesTheDeck = false;
     moves.ranged = Nebular::throwRock;
     moves.special = [](Vec3) { self().nebularheal(); };
@@ -68,6 +87,13 @@ void fill(Moves& moves) {
     moves.silence = [] {
         self().nebularnoheal();
         Nebular::closenebularmouth();
+    };
+    moves.armour = [] { return self().nebularspacejawarmor + self().holeinspacearmor; };
+    moves.idleFace = false;
+    moves.collects = [](Object& pickup) {
+        if (!pickup.nameHas("fxnebularhealrock")) return false;
+        Nebular::healnebularrock();
+        return true;
     };
 }
 const Moves::Entry entry{Vorl::nebular, fill};
@@ -148,12 +174,25 @@ void Nebular::updatenebularrockimage() {
     theVorl().mchorn->setState(std::clamp(eighths - 1, 0, moonSizes - 1));
 }
 
+void Nebular::animatemotherrock() {
+    motherrockwait.stop();
+    motherrockwait = every(0.05f, [this, steps = 0]() mutable {
+        const Obj& mchorn = theVorl().mchorn;
+        const float scale = mchorn->scale().x;
+        if (scale == 1) mchorn->setScale(1.1f);
+        else if (scale == 1.1f) mchorn->setScale(1);
+        if (++steps < 6) return;
+        mchorn->setScale(1);
+        motherrockwait.stop();
+    });
+}
+
 void Nebular::healnebularrock() {
     const int rocks = ceilwhole(Played::mutation(rubblePicker));
     battle->sounds.channelthisaudio(collectSound);
     battle->skills.tambahivorlrage(rocks);
     battle->feats.cekquest(collectingQuest, rocks);
-    theVorl().animatemotherrock();
+    self().animatemotherrock();
 }
 
 void Nebular::nebularheal() {

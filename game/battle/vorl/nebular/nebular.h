@@ -13,6 +13,8 @@ public:
 
     FIELD(bool, nebularonheal, false);
 
+    float nebularspacejawarmor = 0, holeinspacearmor = 0;  // percent, while they last
+
     void equip();
 
     // Rocks. They are its rage, and its moon shows how many it holds.
@@ -45,12 +47,14 @@ public:
     void reset();
 
 private:
+    void animatemotherrock();
     void equipVacuum();
     void chew();
     void showFace() const;
 
     float nebularhealtick = 0;
     float darkvacuumdistance = -1, darkvacuumtick = 0, darkvacuumtickdebris = 0;
+    Routine motherrockwait;
     float nebularspacejawarmorduration = -1, holeinspacarmorduration = -1;
     float gravityfieldtimer = -1, gravityfieldtimertemp = -1;
     float omnipotenttick = 0;

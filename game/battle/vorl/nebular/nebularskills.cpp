@@ -95,7 +95,7 @@ void Nebular::goskillicerock() {
 void Nebular::goholeinspace() {
     battle->feats.cekquest(holeQuest, 1);
     if (Played::mastered(holeSlot)) {
-        battle->health.holeinspacearmor = splashscript::tuning.holeinspacearmor;
+        holeinspacearmor = splashscript::tuning.holeinspacearmor;
         holeinspacarmorduration = splashscript::tuning.holeinspacarmorduration;
         theVorl().mcholeinspacearmor->show();
     }
@@ -110,7 +110,7 @@ void Nebular::goholeinspace() {
 
 void Nebular::wearHoleArmour() {
     if (!Countdowns::expires(holeinspacarmorduration)) return;
-    battle->health.holeinspacearmor = 0;
+    holeinspacearmor = 0;
     theVorl().mcholeinspacearmor->hide();
 }
 

@@ -106,7 +106,7 @@ void Nebular::chew() {
     Health::sparkle("green");
     battle->health.kurangihpvorl(ceilwhole(Played::mutation(spaceJaw)));
     if (Played::mutationLevel(fullBelly) > 0) {
-        battle->health.nebularspacejawarmor = Played::mutation(fullBelly);
+        nebularspacejawarmor = Played::mutation(fullBelly);
         nebularspacejawarmorduration = Played::mutation2(fullBelly);
         if (Object& crust = *theVorl().mcspacejawarmor; crust.state() == bare) crust.setState(crusted);
     }
@@ -125,7 +125,7 @@ void Nebular::closenebularmouth() {
 
 void Nebular::wearJawArmour() {
     if (!Countdowns::expires(nebularspacejawarmorduration)) return;
-    battle->health.nebularspacejawarmor = 0;
+    nebularspacejawarmor = 0;
     theVorl().mcspacejawarmor->setState(shedding);
 }
 

@@ -2,15 +2,19 @@
 
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/tick.h"
+#include "game/battle/setup/stats.h"
+#include "game/battle/setup/vorlspawn.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/nullisar/brood.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/skinlooks.h"
 
 namespace battle {
 namespace {
 
-enum Mutation { eggRegen = 2 };
+enum Mutation { broodSize = 0, eggRegen = 2, spines = 10 };
 enum Decoration { healthRegen = 0, moreEggRegen = 6, moreHealthRegen = 10 };
 constexpr int walking = 1;  // her legs' state
 constexpr float sprintPace = 3;
@@ -29,7 +33,28 @@ void fillSkills(std::array<Moves::Skill, 5>& skills) {
     skills[Nullisar::wavesSlot].use = [] { self().goskillultraist(); };
 }
 
+void addStats(Stats& stats, float& hp, float& rage) {
+    state::Handover& handover = state::splashscript::handover;
+    hp += Played::decoration(3);
+    Stats::addPercent(hp, Played::decoration(12));
+    rage += ceilwhole(Played::mutation(1)) + Played::decoration(8) + Played::decoration(9);
+    stats.vorlarmor += Played::decoration(4) + ceilwhole(Played::mutation(10));
+    stats.nullisarspikeenabled = Played::owns(spines);
+    stats.vorlbonusptsgained += Played::decoration(11);
+    handover.expmultipliergained += Played::decoration(14);
+    handover.zapdamage = ceilwhole(Played::mutation(6)) + Played::decoration(1) + Played::decoration(7) +
+                         ceilwhole(Played::skinValue(2));
+    handover.zapcost = 0;
+}
+
+void equip() {
+    theVorl().mcspines->part("mcquills")->setActive(Played::owns(spines));
+    battle->vorlspawn.addSummonPlaces(*theVorl().mchead, Played::mutation(broodSize));
+}
+
 void fill(Moves& moves) {
+    moves.addStats = addStats;
+    moves.equip = equip;
     moves.ridesTheDeck = false;
     moves.takeShot = [] { return !Nullisar::tongueIsOut(); };
     moves.ranged = [](Vec3 pos, int) { self().lash(pos); };
@@ -51,6 +76,14 @@ void fill(Moves& moves) {
         self().stopWaves();
         self().dropTongue();
     };
+    moves.armour = [] { return self().nullisarspinesarmor; };
+    moves.dressCorpse = [](Object& corpse) {
+        corpse.part("mcparent")->wear(state::splashscript::skinlooks.nullisarparentanimator[Played::skin()]);
+    };
+    moves.idleFace = false;
+    moves.chomp = [] {
+        if (theVorl().mchead->state() == Nullisar::mouthShut) theVorl().mchead->setState(Nullisar::gulping);
+    };
 }
 const Moves::Entry entry{Vorl::nullisar, fill};
 
@@ -60,7 +93,9 @@ void tendEggs(ingamescript&) {
     self().hatchWhileHeld();
 }
 
-const TickSteps steps{{"hatching", tendEggs}, {"spines", [](ingamescript&) { self().bristle(); }}};
+const TickSteps steps{{"hatching", tendEggs},
+                      {"spinesarmour", [](ingamescript&) { self().wearSpinesArmour(); }},
+                      {"spines", [](ingamescript&) { self().bristle(); }}};
 
 }  // namespace
 

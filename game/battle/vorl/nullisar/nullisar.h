@@ -38,6 +38,8 @@ public:
     void stopWaves();
 
     // spines.cpp
+    float nullisarspinesarmor = 0, nullisarsnipesarmorduration = -1;  // percent, and seconds
+    void wearSpinesArmour();
     void bristle();
 
     int parachealcounter = 0;  // bites to the next sparkle

@@ -1,6 +1,7 @@
 // With their mutation, Nullisar's spines fly off in a fan every few seconds.
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/coins.h"
+#include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
@@ -43,6 +44,12 @@ void nullisarspikenow() {
 }
 
 }  // namespace
+
+void Nullisar::wearSpinesArmour() {
+    if (!Countdowns::expires(nullisarsnipesarmorduration)) return;
+    nullisarspinesarmor = 0;
+    theVorl().mcspines->setState(0);
+}
 
 void Nullisar::bristle() {
     if (!battle->stats.nullisarspikeenabled || battle->cinematicmode || battle->health.vorldead) return;

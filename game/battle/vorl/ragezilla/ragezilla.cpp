@@ -4,6 +4,7 @@
 #include "game/battle/cityobjects/rubblescript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/keys.h"
@@ -26,6 +27,7 @@
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
+#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
@@ -44,8 +46,23 @@ const Template fxgroundstompwave{"fxgroundstompwave"}, fxcolliderhitgroundstomp{
     fxgroundstomp{"fxgroundstomp"};
 
 enum Slot { suckSlot, fireballSlot, empSlot, shieldSlot, chargeSlot };
-enum Mutation { burnAura = 0, rageRegen = 3, healthRegen = 4, chainZaps = 7, footStomp = 8, powerBeam = 10 };
-enum Skin { beamSkin = 2, mirroredEmpSkin = 3, healingSkin = 5, longShieldSkin = 6, fastChargeSkin = 8 };
+enum Mutation {
+    burnAura = 0,
+    reflection = 2,
+    rageRegen = 3,
+    healthRegen = 4,
+    chainZaps = 7,
+    footStomp = 8,
+    powerBeam = 10
+};
+enum Skin {
+    armourSkin = 1,
+    beamSkin = 2,
+    mirroredEmpSkin = 3,
+    healingSkin = 5,
+    longShieldSkin = 6,
+    fastChargeSkin = 8
+};
 enum Sound {
     laserSound = 6,
     clawSound = 7,
@@ -64,7 +81,40 @@ constexpr float powerupbeamjedatemp = 0.5f, powerupbeammaxtimetemp = 2, powerupb
 
 Ragezilla& self() { return room<Ragezilla>(); }
 
+void addStats(Stats& stats, float& hp, float& rage) {
+    state::Handover& handover = splashscript::handover;
+    hp += Played::decoration(1) + Played::decoration(7) + Played::decoration(14);
+    Stats::addPercent(hp, Played::decoration(13));
+    rage += Played::mutation(8) + Played::decoration(9);
+    stats.vorlarmor += ceilwhole(Played::mutation(1) * 100) + Played::decoration(4) + Played::decoration(8);
+    stats.vorlbonusptsgained += Played::decoration(5);
+    stats.vorlskillcdfaster += Played::decoration(12) / 100.f;
+    handover.expmultipliergained += Played::decoration(6);
+    handover.clawdamage = ceilwhole(Played::decoration(0) + Played::mutation(5));
+    handover.zapdamage = ceilwhole(Played::decoration(10) + Played::mutation(6));
+    handover.meleecost = splashscript::tuning.clawcost;
+}
+
+void equip() {
+    vorlscript& body = theVorl();
+    body.mcrageshield =
+        spawn(Lists::fxrageshieldlist[Played::skin()], body.object.toWorld({0.46f, -0.21f}), body.object);
+    body.mcrageshield->hide();
+    battle->stats.vorlarmor += Played::skinValue(armourSkin);
+    sortthis(*body.mchand);
+}
+
+Moves::Outcome meetShot(const Object& shot, int damage) {
+    const bool able = Played::owns(reflection) && Health::checkifthisbulletreflectable(shot.name()) &&
+                      ceilwhole(Played::mutation2(reflection)) >= damage;
+    const float percent = splashscript::tuning.reflectmissilechance * (Played::mutationLevel(reflection) + 1);
+    return able && percent >= Random::below(100) ? Moves::Outcome::reflect : Moves::Outcome::hit;
+}
+
 void fill(Moves& moves) {
+    moves.addStats = addStats;
+    moves.equip = equip;
+    moves.brawls = true;
     moves.ranged = [](Vec3 pos, int cost) { self().hornLaser(pos, cost); };
     moves.melee = [](float damage) { self().claw(damage); };
     moves.skills[suckSlot].use = [] { self().goskillsucky(); };
@@ -88,6 +138,11 @@ void fill(Moves& moves) {
     moves.clock = [] { self().wearOutShield(); };
     moves.endHold = [](int slot) { self().endHold(slot); };
     moves.reset = [] { self().reset(); };
+    moves.meetShot = meetShot;
+    moves.dressCorpse = [](Object& corpse) {
+        corpse.part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
+        corpse.part("mchead")->wear(splashscript::skinlooks.ragezillaheadanimator[Played::skin()]);
+    };
 }
 const Moves::Entry entry{Vorl::ragezilla, fill};
 const TickSteps steps{{"powerbeam", [](ingamescript&) { self().chargeBeam(); }}};

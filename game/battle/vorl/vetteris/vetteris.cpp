@@ -8,6 +8,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/stats.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/grabberscript.h"
 #include "game/battle/vorl/holds.h"
@@ -15,6 +16,7 @@
 #include "game/battle/vorl/strikes.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
 #include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 
@@ -44,7 +46,22 @@ void dressCorpse(Object& corpse) {
     corpse.part("mcturretaim")->setState(vetterisrig::worn().mcturretaim->state());
 }
 
+void addStats(Stats& stats, float& hp, float& rage) {
+    state::Handover& handover = splashscript::handover;
+    hp += Played::decoration(6) + Played::decoration(10);
+    Stats::addPercent(hp, Played::decoration(13));
+    rage += ceilwhole(Played::mutation(8)) + Played::decoration(11);
+    stats.vorlarmor +=
+        Played::decoration(0) + ceilwhole(Played::skinValue(6)) + Played::decoration(4) + Played::decoration(9);
+    stats.vorlbonusptsgained += Played::decoration(12);
+    handover.expmultipliergained += Played::decoration(2);
+    handover.zapdamage = ceilwhole(Played::mutation(6)) + ceilwhole(Played::skinValue(4)) + Played::decoration(8);
+    handover.zapcost = splashscript::tuning.vetteristuskcost;
+}
+
 void fill(Moves& moves) {
+    moves.addStats = addStats;
+    moves.equip = [] { self().equip(); };
     moves.ridesTheDeck = false;
     moves.ranged = [](Vec3 pos, int cost) { self().thrustTusk(pos, cost); };
     moves.special = [](Vec3) { self().vetterisswapweapon(); };
@@ -66,6 +83,13 @@ void fill(Moves& moves) {
     moves.reset = moves.died = [] { self().reset(); };
     moves.silence = [] { self().silence(); };
     moves.dressCorpse = dressCorpse;
+    moves.meetShot = [](const Object&, int) {
+        const bool lucky =
+            Played::wears(Vetteris::dodgingSkin) && Played::skinValue(Vetteris::dodgingSkin) > Random::below(100);
+        return lucky ? Moves::Outcome::misses : Moves::Outcome::hit;
+    };
+    moves.idleFace = false;
+    moves.chomp = Moves::nothing;
 }
 const Moves::Entry entry{Vorl::vetteris, fill};
 

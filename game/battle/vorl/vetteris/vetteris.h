@@ -9,7 +9,7 @@ class Vetteris : public Component {
 public:
     enum Slot { overloadSlot, hiveSlot, invisibleSlot, orbitalSlot, salvoSlot };
     enum Mutation { turret, cannon, burner, ecoMode, topCannon, dynamo, tusk, snapper, spareTank, coats, recycling };
-    enum Skin { gunSkin = 1, topCannonSkin, burnerSkin, tuskSkin, cannonSkin, ammoSkin = 8, rocketSkin };
+    enum Skin { gunSkin = 1, topCannonSkin, burnerSkin, tuskSkin, cannonSkin, dodgingSkin = 7, ammoSkin, rocketSkin };
     enum Mode { turretMode, cannonMode, topCannonMode };
 
     FIELD(int, vetterisweaponmode, turretMode);
