@@ -4,6 +4,7 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
+#include "game/battle/loop/score.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/crowd.h"
@@ -107,6 +108,32 @@ TEST(Skills, AHouseThatTheLaserFellsCountsForItsQuest) {
     battle->attacks.vorlgorangedattack(house.object.position() + Vec3{0, 0.5f});
     game.run(0.2f);
     EXPECT_EQ(quest[state::QuestSlot::remaining], 4);
+}
+
+TEST(Skills, TheQuestOfOneLaserShotWantsAllItsKillsAtOnce) {
+    SkilledBattle game{0};
+    List<int>& quest = state::splashscript::progress.vorlquestnumba[0][0];
+    quest = {6, 2, 0, 2};
+    for (const auto& [people, remaining] : {std::pair{1, 2}, {1, 2}, {2, 0}}) {
+        game.emptyTheStreet();
+        for (int i = 0; i < people; ++i) game.addUnit("mchuman1", 5 + 0.2f * i);
+        game.step();
+        battle->attacks.vorlgorangedattack(battle->crowd.humanlist[0]->position() + Vec3{0.1f, 0.1f});
+        game.run(1);
+        EXPECT_EQ(quest[state::QuestSlot::remaining], remaining) << people;
+    }
+}
+
+TEST(Skills, PointsThatRaiseTheRageRankFinishItsQuest) {
+    SkilledBattle game{0};
+    List<int>& quest = state::splashscript::progress.vorlquestnumba[0][0];
+    quest = {14, 2, 0, 2};
+    for (int gain = 0; gain < 200 && battle->score.vorlptsphase < 2; ++gain) {
+        ASSERT_EQ(quest[state::QuestSlot::remaining], 2);
+        battle->score.tambaipts(100);
+        game.step(5);
+    }
+    EXPECT_EQ(quest[state::QuestSlot::remaining], 0);
 }
 
 TEST(Skills, TheHornSpendsItsChargeAndAChainHitsNothingTwice) {

@@ -59,6 +59,7 @@ const std::map<std::string, void (*)(I)> words{
     {"cekmoonspearbounce", [](I i) { i.attack.cekmoonspearbounce(); }},
 
     {"buildingdynamiteexplosionnow", [](I i) { battle->effects.buildingdynamiteexplosionnow(i.at); }},
+    {"createacidblobdrop", [](I i) { battle->effects.createacidblobdrop(i.at); }},
     {"createacidblobsplash", [](I i) { battle->effects.createacidblobsplash(i.attack.object); }},
     {"createashfiresplash", [](I i) { battle->effects.createashfiresplash(i.attack.object); }},
     {"createcarexplosion", [](I i) { battle->effects.createcarexplosion(i.at, i.attack.wholeDamage()); }},

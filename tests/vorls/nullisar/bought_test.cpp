@@ -128,6 +128,16 @@ float blobs(Nest& game) {
     return game.copiesWithin(number == 1 ? "fxacidblob" : "fxacidblob" + numText(number), 2);
 }
 
+// Of how many skins the drops behind a volley are.
+float looksOfDrops(Nest& game) {
+    game.cast(Nullisar::acidSlot);
+    game.run(0.3f);
+    int looks = 0;
+    for (int number = 1; number <= 11; ++number)
+        looks += !Object::findAll("fxacidblobdrop" + (number == 1 ? "" : numText(number)) + "(copy)").empty();
+    return looks;
+}
+
 float splashesOnTheRoad(Nest& game) {
     game.cast(Nullisar::acidSlot);
     return game.copiesWithin("fxacidblobsplash", 2);
@@ -303,6 +313,7 @@ TEST(NullisarBought, Skins) {
                 {skin(6), healedByWaves, 600},
                 {skin(7), acid, 40},
                 {skin(8), blobs, 10},
+                {skin(8), looksOfDrops, 1},
                 {skin(9), healthAfterDeath, 463},
                 {skin(10), bang, 30}});
 }
