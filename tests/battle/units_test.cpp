@@ -499,6 +499,23 @@ TEST(Flyers, FloatOutOfTheirHostAndThenHunt) {
     }
 }
 
+TEST(Crowds, FightersOnOneSpotAreDrawnApartAndStayWhereTheyAre) {
+    QuietStreet street(2);
+    Object& first = street.add("knightbow", 27, 7).object;
+    Object& second = street.add("knightbow", 27, 7).object;
+    const auto drawnAfterASecond = [&](float gap) {
+        street.run(1);
+        const Vec3 spot = first.position() + Vec3{gap, 0};
+        second.setPosition(spot);
+        World::beforePicture();
+        EXPECT_EQ(second.x(), spot.x);
+        EXPECT_EQ(first.pose().shiftX, 0);
+        return second.pose().shiftX;
+    };
+    EXPECT_GT(drawnAfterASecond(0), 0.25f);
+    EXPECT_EQ(drawnAfterASecond(1), 0);
+}
+
 TEST(Flyers, AngelsKeepTheirWeaponsWhenAnAttackTouchesThem) {
     QuietStreet street(5);
     for (const auto& [tipe, kind] : {std::pair{"angellazer", 52}, {"angelblitz", 53}}) {

@@ -21,6 +21,9 @@ float flashAt(float seconds) {
     return seconds < 0 ? 0 : std::clamp((flashSeconds - seconds) / (flashSeconds - flashHeld), 0.f, 1.f);
 }
 
+// The tint of a burn is nearly black; this flickers through it and keeps the drawing readable.
+float embersAt(float seconds) { return 0.24f + 0.04f * std::sin(9 * seconds) + 0.02f * std::sin(23 * seconds); }
+
 // Thrown back at once, then a little past its rest.
 float flinchAt(float seconds) {
     const float share = seconds / flinchSeconds;
@@ -51,6 +54,8 @@ void woundscript::picture() {
 
     Pose& pose = object.pose();
     pose.flash = flashAt(seconds) * strength * brightest;
+    if (standing && victim.burnedduration > 0)
+        pose.flash = std::max(pose.flash, embersAt(World::frame() * frameSeconds));
     pose.shiftX = flinch * flinchShift;
     pose.lean = flinch * flinchLean * (boss ? 0.4f : 1) + hurt * ruinousLean;
     showCracks();

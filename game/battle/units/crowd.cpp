@@ -6,6 +6,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/setup.h"
+#include "game/battle/units/elbowroom.h"
 #include "game/battle/units/unitarrival.h"
 #include "game/battle/units/unitsteps.h"
 
@@ -199,6 +200,7 @@ humanscript& Crowd::enlist(const std::string& tipe, int kind, Vec3 at, const Obj
     unit.tipe = tipe;
     unit.hp = stat[Kinds::hitPoints];
     if (!civilian) {
+        unit.object.add<elbowroom>();
         unit.tipesoldier = kind;
         unit.atk = stat[Kinds::attack];
         unit.soldiershoottimetemp = stat[Kinds::firingSeconds];

@@ -297,6 +297,19 @@ void Boss6::burst() {
     look(dying, diedAloft());
     battle->cinema.liftBars();
     battle->hud.disableuibot(true);
+    retireBesideTheVorl();
+}
+
+// What stays of him floats down to where neither the vorl nor the victory ribbon hides it.
+void Boss6::retireBesideTheVorl() {
+    constexpr float apart = 3, ease = 0.04f;
+    const Vec3 vorl = battle->mcvorl->position();
+    Vec3 seat{posmati.x, std::min(posmati.y, vorl.y), posmati.z};
+    if (std::abs(seat.x - vorl.x) < apart) seat.x = vorl.x + (vorl.x + apart < View::right() - 1.5f ? apart : -apart);
+    every(frameSeconds, [seat, remains = object.part("mcstatic1")] {
+        if (remains && remains->active())
+            remains->setPosition(remains->position() + (seat - remains->position()) * ease);
+    });
 }
 
 void Boss6::deathLights() {
