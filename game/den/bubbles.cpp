@@ -1,5 +1,6 @@
 #include "game/den/bubbles.h"
 
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/den/dencamera.h"
 #include "game/den/pet.h"
@@ -9,14 +10,13 @@
 namespace den {
 namespace {
 
+using battle::hundredths;
 using battle::missilescript;
 
 const Template mcbubble{"mcbubble"}, fxwaterbubble{"fxwaterbubble"};
 
 constexpr int azurath = 1, bubblesPerWave = 4;
 constexpr float secondsBetweenWaves = 0.1f;
-
-float hundredths(int lowest, int highest) { return static_cast<float>(Random::between(lowest, highest)) / 100; }
 
 }  // namespace
 

@@ -6,7 +6,6 @@
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/stage.h"
-#include "game/ui/btnscript.h"
 #include "game/ui/clicks.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/parentscript.h"

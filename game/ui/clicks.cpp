@@ -1,7 +1,6 @@
 #include "game/ui/clicks.h"
 
 #include "game/state/lighting.h"
-#include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/savesonquit.h"

@@ -4,10 +4,7 @@
 
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/moves.h"
-#include "game/battle/vorl/skills.h"
-#include "tests/support/smallbattle.h"
-
-#include <benchmark/benchmark.h>
+#include "tests/benches/busyvorl.h"
 
 namespace {
 
@@ -15,8 +12,7 @@ using battle::Ano;
 using battle::battle;
 
 void anoAtHerBusiest(benchmark::State& timing) {
-    tests::SmallBattle game{7, 0, battle::Vorl::ano, "maxout 7\nset vorlresolutionquality 2"};
-    game.play("trample 16");
+    tests::BusyVorl game{battle::Vorl::ano, 16};
     Ano::govasheerafrenzy();
     int frame = 0;
     for ([[maybe_unused]] auto pass : timing) {
@@ -28,8 +24,7 @@ void anoAtHerBusiest(benchmark::State& timing) {
     }
     timing.counters["warriors"] = battle->crowd.summonlist.size();
     timing.counters["wasps"] = battle->crowd.mcwasplist.size();
-    timing.counters["objects"] = World::liveObjects();
-    timing.counters["faults"] = World::faults();
+    game.count(timing);
 }
 BENCHMARK(anoAtHerBusiest)->Iterations(3000)->Unit(benchmark::kMillisecond);
 

@@ -3,19 +3,14 @@
 #include "game/battle/vorl/doomterra/doomterra.h"
 
 #include "game/battle/vorl/attacks.h"
-#include "game/battle/vorl/played.h"
-#include "game/battle/vorl/skills.h"
-#include "tests/support/smallbattle.h"
-
-#include <benchmark/benchmark.h>
+#include "tests/benches/busyvorl.h"
 
 namespace {
 
 using battle::battle;
 
 void doomterraAtItsBusiest(benchmark::State& timing) {
-    tests::SmallBattle game{7, 0, battle::Vorl::doomterra, "maxout 2\nset vorlresolutionquality 2"};
-    game.play("trample 5");
+    tests::BusyVorl game{battle::Vorl::doomterra, 5};
     auto& tree = battle::room<battle::Doomterra>();
     int frame = 0;
     for ([[maybe_unused]] auto pass : timing) {
@@ -27,8 +22,7 @@ void doomterraAtItsBusiest(benchmark::State& timing) {
         }
         tests::trample(game);
     }
-    timing.counters["objects"] = World::liveObjects();
-    timing.counters["faults"] = World::faults();
+    game.count(timing);
 }
 BENCHMARK(doomterraAtItsBusiest)->Iterations(3000)->Unit(benchmark::kMillisecond);
 

@@ -2,16 +2,12 @@
 // The mean logic frame is to stay under 0.5 ms.
 #include "game/battle/vorl/ezer/ezer.h"
 
-#include "game/battle/vorl/played.h"
-#include "tests/support/smallbattle.h"
-
-#include <benchmark/benchmark.h>
+#include "tests/benches/busyvorl.h"
 
 namespace {
 
 void ezerAtHisBusiest(benchmark::State& timing) {
-    tests::SmallBattle game{7, 0, battle::Vorl::ezer, "maxout 8\nset vorlresolutionquality 2"};
-    game.play("trample 5");
+    tests::BusyVorl game{battle::Vorl::ezer, 5};
     auto& ezer = battle::room<battle::Ezer>();
     int frame = 0;
     for ([[maybe_unused]] auto pass : timing) {
@@ -24,8 +20,7 @@ void ezerAtHisBusiest(benchmark::State& timing) {
         }
         tests::trample(game);
     }
-    timing.counters["objects"] = World::liveObjects();
-    timing.counters["faults"] = World::faults();
+    game.count(timing);
 }
 BENCHMARK(ezerAtHisBusiest)->Iterations(3000)->Unit(benchmark::kMillisecond);
 

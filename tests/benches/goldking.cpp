@@ -2,19 +2,14 @@
 // The mean logic frame is to stay under 0.5 ms.
 #include "game/battle/vorl/goldking/goldking.h"
 
-#include "game/battle/vorl/played.h"
-#include "game/battle/vorl/skills.h"
-#include "tests/support/smallbattle.h"
-
-#include <benchmark/benchmark.h>
+#include "tests/benches/busyvorl.h"
 
 namespace {
 
 using battle::battle;
 
 void goldkingAtHisBusiest(benchmark::State& timing) {
-    tests::SmallBattle game{7, 0, battle::Vorl::goldking, "maxout 6\nset vorlresolutionquality 2"};
-    game.play("trample 5");
+    tests::BusyVorl game{battle::Vorl::goldking, 5};
     auto& king = battle::room<battle::Goldking>();
     int frame = 0;
     for ([[maybe_unused]] auto pass : timing) {
@@ -27,8 +22,7 @@ void goldkingAtHisBusiest(benchmark::State& timing) {
         }
         tests::trample(game);
     }
-    timing.counters["objects"] = World::liveObjects();
-    timing.counters["faults"] = World::faults();
+    game.count(timing);
 }
 BENCHMARK(goldkingAtHisBusiest)->Iterations(3000)->Unit(benchmark::kMillisecond);
 

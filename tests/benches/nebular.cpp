@@ -2,18 +2,13 @@
 // The mean logic frame is to stay under 0.5 ms, and the objects are to go again.
 #include "game/battle/vorl/nebular/nebular.h"
 
-#include "game/battle/vorl/played.h"
-#include "tests/support/smallbattle.h"
-
-#include <benchmark/benchmark.h>
+#include "tests/benches/busyvorl.h"
 
 namespace {
 
 void nebularAtItsBusiest(benchmark::State& timing) {
     using battle::Nebular;
-    tests::SmallBattle game{7, 0, battle::Vorl::nebular,
-                            "maxout 5\nset vorlskinchoosen[5] 8\nset vorlresolutionquality 2"};
-    game.play("trample 20");
+    tests::BusyVorl game{battle::Vorl::nebular, 20, "set vorlskinchoosen[5] 8"};
     timing.counters["before"] = World::liveObjects();
     int frame = 0, most = 0;
     for ([[maybe_unused]] auto pass : timing) {
@@ -30,8 +25,7 @@ void nebularAtItsBusiest(benchmark::State& timing) {
     }
     game.play("trample 10");
     timing.counters["most"] = most;
-    timing.counters["objects"] = World::liveObjects();
-    timing.counters["faults"] = World::faults();
+    game.count(timing);
 }
 BENCHMARK(nebularAtItsBusiest)->Iterations(3000)->Unit(benchmark::kMillisecond);
 

@@ -3,16 +3,12 @@
 #include "game/battle/vorl/vetteris/vetteris.h"
 
 #include "game/battle/vorl/holds.h"
-#include "game/battle/vorl/played.h"
-#include "tests/support/smallbattle.h"
-
-#include <benchmark/benchmark.h>
+#include "tests/benches/busyvorl.h"
 
 namespace {
 
 void vetterisAtItsBusiest(benchmark::State& timing) {
-    tests::SmallBattle game{7, 0, battle::Vorl::vetteris, "maxout 3\nset vorlresolutionquality 2"};
-    game.play("trample 20");
+    tests::BusyVorl game{battle::Vorl::vetteris, 20};
     timing.counters["before"] = World::liveObjects();
     auto& tortoise = battle::room<battle::Vetteris>();
     for ([[maybe_unused]] auto pass : timing) {

@@ -5,6 +5,7 @@
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "tests/support/yard.h"
+#include "tests/vorls/purchases.h"
 
 namespace tests {
 
@@ -12,14 +13,17 @@ namespace tests {
 class ProvingGround : public Yard {
 public:
     static constexpr int sturdy = 100000;
+    enum Wounds { woundsStay, woundsHeal };
 
-    ProvingGround(int vorl, const std::string& prepare, int stage = 0) : Yard(stage, vorl, prepare) {
-        afterFrame = nullptr;
+    ProvingGround(int vorl, const std::string& prepare, int stage = 0, Wounds fate = woundsStay)
+        : Yard(stage, vorl, prepare) {
+        if (fate == woundsStay) afterFrame = nullptr;
     }
 
     static float& health() { return battle::battle->health.vorlhp; }
     static Vec3 ahead(float x, float y = 0) { return battle::battle->mcvorl->position() + Vec3{x, y}; }
     static List<Obj> copies(const std::string& name) { return Object::findAll(name + "(copy)"); }
+    static int copiesOf(const std::string& name) { return copies(name).size(); }
 
     // Its near wall stands that far ahead.
     battle::buildingscript& house(float wall, int hp = sturdy) {
@@ -30,9 +34,9 @@ public:
         return house;
     }
 
-    battle::humanscript& soldier(float x) {
+    battle::humanscript& soldier(float x, int hp = 50) {
         auto& unit = spawn(Template::named("mcsoldier1"), ahead(x, -0.4f)).get<battle::humanscript>();
-        unit.hp = unit.hptemp = 50;
+        unit.hp = unit.hptemp = hp;
         battle::battle->crowd.humanlist.add(unit.object);
         step();
         unit.humanwait.stop();
@@ -45,6 +49,23 @@ public:
         bullet.spdx = -0.1f;
     }
 
+    void cast(int slot) { play("key Alpha" + numText(slot + 1)); }
+    void clickOn(const Object& target, bool right = false) {
+        const Vec2 middle = target.collider().bounds().centre();
+        clickAt({middle.x, middle.y}, right);
+    }
+
+    // Each loss of the house within the time, frame by frame.
+    List<int> wounds(const battle::buildingscript& target, float seconds) {
+        List<int> losses;
+        for (int left = framesOf(seconds); left > 0; --left) {
+            const int before = target.hp;
+            step();
+            if (target.hp < before) losses.add(before - target.hp);
+        }
+        return losses;
+    }
+
     // What a house with its wall there loses to the deed.
     int dealt(float wall, const std::function<void()>& deed, float seconds = 0.5f) {
         battle::buildingscript& target = house(wall);
@@ -53,13 +74,58 @@ public:
         return sturdy - target.hp;
     }
 
-    // How many objects of that name appear within the time.
-    int appearing(const std::string& name, float seconds) {
+    // How many objects of that name appear within the time; those that are there count too. Each is noted once.
+    int appearing(const std::string& name, float seconds, const std::function<void(Object&)>& note = {}) {
         List<uint64_t> seen;
         for (int left = framesOf(seconds); left > 0; --left, step())
-            for (const Obj& one : copies(name))
-                if (!seen.contains(one->birth())) seen.add(one->birth());
+            for (const Obj& one : copies(name)) {
+                if (seen.contains(one->birth())) continue;
+                seen.add(one->birth());
+                if (note) note(*one);
+            }
         return seen.size();
+    }
+};
+
+// For a vorl that fights through allies: it has all five skills and stays unhurt.
+class Nursery : public ProvingGround {
+public:
+    Nursery(int vorl, const std::string& prepare, int stage = 0)
+        : ProvingGround(vorl, allSkills(vorl) + prepare, stage, woundsHeal) {}
+
+    // Its middle stands that far ahead.
+    battle::buildingscript& house(float middle = 4, int hp = sturdy) {
+        battle::buildingscript& built = building(0, middle);
+        built.object.setX(ahead(middle).x);
+        built.hp = built.hptemp = hp;
+        return built;
+    }
+
+    static battle::humanscript& bystanderAt(Vec3 place, int hp) {
+        auto& unit = spawn(Template::named("mcsoldier1"), place).get<battle::humanscript>();
+        unit.tipe = "soldier";
+        unit.hp = unit.hptemp = hp;
+        battle::battle->crowd.humanlist.add(unit.object);
+        return unit;
+    }
+
+    // What the house loses in the first frame in which it loses anything.
+    int nextBlow(const battle::buildingscript& target, float seconds = 8) {
+        const int before = target.hp;
+        until([&] { return target.hp < before; }, seconds);
+        return before - target.hp;
+    }
+
+    void shoot(const Object& at, int damage, const char* shot = "mcbullet1") {
+        spawn(Template::named(shot), at.position()).get<battle::bulletscript>().damage = damage;
+        step(3);
+    }
+
+private:
+    static std::string allSkills(int vorl) {
+        std::string lines;
+        for (int slot = 0; slot < 5; ++slot) lines += bought("vorlskilllvl", vorl, slot, 0);
+        return lines;
     }
 };
 

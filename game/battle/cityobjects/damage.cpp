@@ -10,7 +10,6 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/played.h"

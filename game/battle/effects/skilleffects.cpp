@@ -10,7 +10,6 @@
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"
 

@@ -9,7 +9,6 @@
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/ano/ano.h"
-#include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/strikes.h"
 #include "game/battle/vorl/targets.h"

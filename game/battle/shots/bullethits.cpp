@@ -16,8 +16,6 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/handover.h"
-#include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {

@@ -8,8 +8,6 @@
 #include "game/battle/vorl/goldking/endings.h"
 #include "game/battle/vorl/targets.h"
 #include "game/state/flight.h"
-#include "game/state/handover.h"
-#include "game/state/splashscript.h"
 
 namespace battle {
 

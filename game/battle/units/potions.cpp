@@ -10,7 +10,6 @@
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/vorl/ano/ano.h"
-#include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"

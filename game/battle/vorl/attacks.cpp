@@ -6,11 +6,9 @@
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/presses.h"
 #include "game/battle/setup/stats.h"
-#include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/handover.h"
-#include "game/state/tuning.h"
 
 namespace battle {
 

@@ -72,7 +72,7 @@ TEST(Doomterra, ARifleShotThatMeetsTheStompComesBackAsARock) {
     } cases[]{{"", 10, {20}}, {"", 100, {}}, {mutation(9, 4), 499, {60}}, {skin(2), 10, {40}}};
     for (const auto& [prepare, shot, rocks] : cases) {
         Glade game{prepare};
-        game.shootAtIt(shot);
+        game.shootAtTheVorl(shot);
         game.stomp();
         EXPECT_EQ(game.watch("fxturmoil", 2), rocks) << prepare;
         EXPECT_EQ(1520 - game.health(), rocks.empty() ? shot : 0) << prepare;

@@ -26,7 +26,7 @@ float healthASecond(Glade& game) { return inASecond(game, game.health()); }
 
 float woundOf100(Glade& game) {
     const float before = game.health();
-    game.shootAtIt(100);
+    game.shootAtTheVorl(100);
     game.run(0.5f);
     return before - game.health();
 }
@@ -70,7 +70,7 @@ TEST(DoomterraPurchases, EachShowsInBattle) {
 TEST(DoomterraPurchases, IronbarkStopsItsShareOfTheShots) {
     for (const auto& [level, percent] : {std::pair{0, 16}, {4, 36}}) {
         Glade game{mutation(6, level)};
-        for (int shot = 0; shot < 400; ++shot, game.step()) game.shootAtIt(1, 1.5f);
+        for (int shot = 0; shot < 400; ++shot, game.step()) game.shootAtTheVorl(1, 1.5f);
         game.run(0.3f);
         EXPECT_NEAR((400 - (1520 - game.health())) / 4, percent, 6);
     }

@@ -110,7 +110,7 @@ TEST(DoomterraSkills, TheWorldTreeHealsEverySecond) {
         Glade game{skill(worldTree, level) + skin(skinWorn) + mutation(8, -1)};
         game.cast(worldTree);
         game.play("set vorlhp 100\nset vorlragetemp 9000\nset vorlrage 0");
-        game.shootAtIt(50);
+        game.shootAtTheVorl(50);
         game.run(15);
         EXPECT_EQ(game.health(), 100 + seconds * health - wound);
         EXPECT_EQ(game.mana(), 15 * 3 + seconds * mana);

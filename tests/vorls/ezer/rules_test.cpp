@@ -1,14 +1,10 @@
 // Ezer's beams, obelisks and skills, what his den sells, and his quests.
 #include "game/battle/loop/coins.h"
-#include "game/battle/loop/health.h"
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/stats.h"
-#include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
-#include "game/battle/units/crowd.h"
-#include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/ezer/ezer.h"
 #include "game/battle/vorl/ezer/obelisk.h"
 #include "game/battle/vorl/holds.h"
@@ -16,9 +12,8 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/edition.h"
 #include "game/state/quests.h"
-#include "tests/support/yard.h"
 #include "tests/vorls/everyvorl.h"
-#include "tests/vorls/purchases.h"
+#include "tests/vorls/provingground.h"
 
 #include <gtest/gtest.h>
 
@@ -56,23 +51,17 @@ const std::string alone = mutation(2, -1), threeObelisks = mutation(2, 4), noRec
 const std::string harmlessObelisks = mutation(3, -1);
 
 // Ezer hovers in an emptied street and is played by mouse and keys.
-class Temple : public Yard {
+class Temple : public ProvingGround {
 public:
-    static constexpr int sturdy = 100000;
-
-    explicit Temple(const std::string& prepare = "") : Yard(0, battle::Vorl::ezer, prepare) {
-        afterFrame = nullptr;
+    explicit Temple(const std::string& prepare = "") : ProvingGround(battle::Vorl::ezer, prepare) {
         for (const Obj& shot : copies("fxobelisklazer")) shot->destroy();
         for (const Obj& one : him().obelisklist) one->get<battle::Obelisk>().recharge();
     }
 
-    static float& health() { return battle->health.vorlhp; }
     static float& faith() { return battle->skills.vorlrage; }
-    static Vec3 ahead(float x, float y = 0) { return battle->mcvorl->position() + Vec3{x, y}; }
-    static List<Obj> copies(const std::string& name) { return Object::findAll(name + "(copy)"); }
     static battle::Obelisk& obelisk(int which = 0) { return him().obelisklist[which]->get<battle::Obelisk>(); }
 
-    // Its near wall stands that far ahead.
+    // No frame passes, so the obelisks have not seen it.
     battle::buildingscript& house(float wall, int hp = sturdy) {
         battle::buildingscript& house = building(0, wall + 3);
         house.hp = house.hptemp = hp;
@@ -81,12 +70,8 @@ public:
     }
 
     battle::humanscript& soldier(float x, int hp = 50) {
-        auto& unit = spawn(Template::named("mcsoldier1"), ahead(x, -0.4f)).get<battle::humanscript>();
-        unit.hp = unit.hptemp = hp;
-        battle->crowd.humanlist.add(unit.object);
+        battle::humanscript& unit = ProvingGround::soldier(x, hp);
         people.add(unit.object);
-        step();
-        unit.humanwait.stop();
         return unit;
     }
     void soldiers(int count) {

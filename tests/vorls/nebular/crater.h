@@ -1,19 +1,14 @@
 #pragma once
 
-#include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
-#include "game/battle/units/crowd.h"
-#include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "tests/support/yard.h"
-#include "tests/vorls/purchases.h"
+#include "tests/vorls/provingground.h"
 
 namespace tests::nebular {
 
@@ -26,23 +21,20 @@ inline constexpr auto decoration = decorationOf<battle::Vorl::nebular>;
 inline constexpr auto skin = skinOf<battle::Vorl::nebular>;
 
 // Nebular hovers in an emptied street and is played by mouse and keys.
-class Crater : public Yard {
+class Crater : public ProvingGround {
 public:
-    static constexpr int sturdy = 100000;
     static constexpr float inReach = 2.3f, outOfReach = 5;  // of a new vorl's jaw
 
-    explicit Crater(const std::string& prepare = "") : Yard(0, battle::Vorl::nebular, prepare) { afterFrame = nullptr; }
+    explicit Crater(const std::string& prepare = "") : ProvingGround(battle::Vorl::nebular, prepare) {}
 
     static battle::vorlscript& rig() { return battle::theVorl(); }
-    static float& health() { return battle->health.vorlhp; }
     static float& rocks() { return battle->skills.vorlrage; }
     static bool healing() { return battle::room<Nebular>().nebularonheal; }
     static bool hums() { return battle->sounds.soundbgmnebularonheal->sound().isPlaying(); }
     static bool slurps() { return battle->sounds.soundbgmnebularspacejaw->sound().isPlaying(); }
-    static Vec3 ahead(float x, float y = 0) { return battle->mcvorl->position() + Vec3{x, y}; }
-    static List<Obj> copies(const std::string& name) { return Object::findAll(name + "(copy)"); }
     static int lost(const battle::buildingscript& house) { return sturdy - house.hp; }
 
+    // Its middle stands that far ahead.
     battle::buildingscript& house(float middle, int hp = sturdy) {
         battle::buildingscript& house = building(0, middle);
         house.hp = house.hptemp = hp;
@@ -50,6 +42,7 @@ public:
         return house;
     }
 
+    // Unlike the usual one, he goes about his business.
     battle::humanscript& soldier(float x, int hp = sturdy) {
         auto& unit = spawn(Template::named("mcsoldier1"), ahead(x, -0.4f)).get<battle::humanscript>();
         unit.hp = unit.hptemp = hp;
@@ -58,12 +51,8 @@ public:
         return unit;
     }
 
-    void throwAt(const Object& target) {
-        const Vec2 middle = target.collider().bounds().centre();
-        clickAt({middle.x, middle.y});
-    }
+    void throwAt(const Object& target) { clickOn(target); }
     void toggleStance() { clickAt(ahead(4, 2), true); }
-    void cast(int slot) { play("key Alpha" + numText(slot + 1)); }
 
     // What a rifle shot of 100 takes, whatever heals meanwhile.
     float woundOf100(float from = 3) {
@@ -76,27 +65,10 @@ public:
         return battle->health.vorlhptemp - lowest;
     }
 
-    // Each loss of hit points within the time.
-    List<int> wounds(const battle::buildingscript& target, float seconds) {
-        List<int> losses;
-        for (int left = framesOf(seconds); left > 0; --left) {
-            const int before = target.hp;
-            step();
-            if (target.hp < before) losses.add(before - target.hp);
-        }
-        return losses;
-    }
-
     // Where each object of that name appears within the time.
     List<Vec3> watch(const std::string& name, float seconds) {
         List<Vec3> places;
-        List<uint64_t> seen;
-        for (int left = framesOf(seconds); left > 0; --left, step())
-            for (const Obj& one : copies(name)) {
-                if (seen.contains(one->birth())) continue;
-                seen.add(one->birth());
-                places.add(one->position());
-            }
+        appearing(name, seconds, [&](Object& one) { places.add(one.position()); });
         return places;
     }
 };

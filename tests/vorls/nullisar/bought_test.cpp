@@ -125,7 +125,7 @@ float acid(Nest& game) {
 float blobs(Nest& game) {
     const int number = battle::Played::skin() + 1;
     game.cast(Nullisar::acidSlot);
-    return game.copiesWithin(number == 1 ? "fxacidblob" : "fxacidblob" + numText(number), 2);
+    return game.appearing(number == 1 ? "fxacidblob" : "fxacidblob" + numText(number), 2);
 }
 
 // Of how many skins the drops behind a volley are.
@@ -140,7 +140,7 @@ float looksOfDrops(Nest& game) {
 
 float splashesOnTheRoad(Nest& game) {
     game.cast(Nullisar::acidSlot);
-    return game.copiesWithin("fxacidblobsplash", 2);
+    return game.appearing("fxacidblobsplash", 2);
 }
 
 float flyersOfFiveVolleys(Nest& game) {
@@ -188,7 +188,7 @@ float orphans(Nest& game) {
 
 float waves(Nest& game) {
     game.cast(Nullisar::wavesSlot);
-    return game.copiesWithin("fxultraistwave", 5);
+    return game.appearing("fxultraistwave", 5);
 }
 
 // A wave loses a hundredth with each step, and makes one before it meets anything.

@@ -161,9 +161,9 @@ TEST(NullisarBrood, InstinctGivesEachKindAnotherBlow) {
         game.young(tipe);
         game.house();
         game.cast(Nullisar::instinctSlot);
-        EXPECT_GE(game.copiesWithin(made, 6), 5) << tipe;
+        EXPECT_GE(game.appearing(made, 6), 5) << tipe;
         game.run(3);
-        EXPECT_EQ(game.copiesWithin(made, 2), 0) << tipe;
+        EXPECT_EQ(game.appearing(made, 2), 0) << tipe;
     }
     Nest game;
     game.young("paracoxodon");
@@ -309,7 +309,7 @@ TEST(NullisarDeath, EndsHatchingSpinesTongueAndWavesButTheBroodFightsOn) {
     game.afterFrame = nullptr;
     battle->health.kurangihpvorl(-9999999);
     game.run(0.6f);
-    EXPECT_EQ(game.copiesWithin("mcnebularspines", 1) + game.copiesWithin("fxultraistwave", 0.6f), 0);
+    EXPECT_EQ(game.appearing("mcnebularspines", 1) + game.appearing("fxultraistwave", 0.6f), 0);
     EXPECT_EQ(game.count("parac"), 1);
     EXPECT_EQ(game.nextBlow(house, 1), 4);
 }

@@ -1,19 +1,14 @@
 #pragma once
 
-#include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
-#include "game/battle/units/crowd.h"
-#include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/iceshardscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/quests.h"
-#include "tests/support/yard.h"
-#include "tests/vorls/purchases.h"
+#include "tests/vorls/provingground.h"
 
 namespace tests::vetteris {
 
@@ -28,11 +23,10 @@ inline const std::string noTurret = mutation(Vetteris::turret, -1);
 inline const std::string threeGuns = mutation(Vetteris::cannon, 0) + mutation(Vetteris::topCannon, 0);
 
 // Vetteris stands in an emptied street with full magazines, and is played by mouse and keys.
-class Range : public Yard {
+class Range : public ProvingGround {
 public:
-    static constexpr int sturdy = 100000;
-
-    explicit Range(const std::string& prepare = "", int stage = 0) : Yard(stage, battle::Vorl::vetteris, prepare) {
+    explicit Range(const std::string& prepare = "", int stage = 0)
+        : ProvingGround(battle::Vorl::vetteris, prepare, stage, woundsHeal) {
         run(1);
         afterFrame = nullptr;
         tortoise().refillGuns();
@@ -41,12 +35,9 @@ public:
     static Vetteris& tortoise() { return battle::room<Vetteris>(); }
     static battle::vetterisrig& rig() { return battle::vetterisrig::worn(); }
     static int ammo(const Obj& gun) { return gun->get<battle::iceshardscript>().ammo; }
-    static float& health() { return battle->health.vorlhp; }
     static float& coat() { return battle->skills.vorlrage; }
-    static Vec3 ahead(float x, float y = 0) { return battle->mcvorl->position() + Vec3{x, y}; }
-    static int copiesOf(const std::string& name) { return Object::findAll(name + "(copy)").size(); }
 
-    // Its near wall stands that far ahead.
+    // No frame passes, so the guns have not seen it.
     battle::buildingscript& house(float wall, int hp = sturdy, int kind = 0) {
         battle::buildingscript& house = building(kind, wall + 3);
         house.hp = house.hptemp = hp;
@@ -54,14 +45,7 @@ public:
         return house;
     }
 
-    battle::humanscript& soldier(float x, int hp = sturdy) {
-        auto& unit = spawn(Template::named("mcsoldier1"), ahead(x, -0.4f)).get<battle::humanscript>();
-        unit.hp = unit.hptemp = hp;
-        battle->crowd.humanlist.add(unit.object);
-        step();
-        unit.humanwait.stop();
-        return unit;
-    }
+    battle::humanscript& soldier(float x, int hp = sturdy) { return ProvingGround::soldier(x, hp); }
 
     // A rifle shot at its face; says what health that costs.
     float shootAtIt(int damage) {
@@ -74,23 +58,8 @@ public:
         return before - health();
     }
 
-    void aimAt(const Object& target) {
-        const Vec2 middle = target.collider().bounds().centre();
-        clickAt({middle.x, middle.y});
-    }
+    void aimAt(const Object& target) { clickOn(target); }
     void swap() { clickAt(ahead(4, 1), true); }
-    void cast(int slot) { play("key Alpha" + numText(slot + 1)); }
-
-    // Each loss of the house within the time, frame by frame.
-    List<int> wounds(const battle::buildingscript& house, float seconds) {
-        List<int> losses;
-        for (int left = framesOf(seconds); left > 0; --left) {
-            const int before = house.hp;
-            step();
-            if (house.hp != before) losses.add(before - house.hp);
-        }
-        return losses;
-    }
 
     // Takes on a quest; the answer says how far it has come.
     static std::function<int()> quest(int number) {

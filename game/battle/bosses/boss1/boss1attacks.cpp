@@ -13,7 +13,6 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/state/flight.h"
 

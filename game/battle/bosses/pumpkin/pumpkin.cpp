@@ -12,12 +12,10 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/runsout.h"
-#include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/ui/parentscript.h"
 
 namespace battle {
 namespace {
@@ -27,7 +25,7 @@ const Template mchollow{"mchollow"}, fxpumpkinburst{"fxpumpkinburst"};
 const Template fxhalloweentimebonus{"fxhalloweentimebonus"}, fxhalloweenghostdie{"fxhalloweenghostdie"};
 
 constexpr int hitPoints[]{10000, 20000, 40000};
-constexpr float ticker = 0.1f, fightSeconds = 40, bonusSeconds = 10, candySeconds = 5, loudSeconds = 10;
+constexpr float fightSeconds = 40, bonusSeconds = 10, candySeconds = 5, loudSeconds = 10;
 constexpr float fallStep = 0.2f, riseStep = 0.5f, curtainSeconds = 0.6f, goneSeconds = 1;
 constexpr int countSound = 29, clockSound = 34, hitSound = 208;
 constexpr int landSound = 209, cackleSound = 210, flightSound = 211, burstSound = 212;

@@ -21,6 +21,8 @@ public:
     static void createhalloweenghostdead(Vec3 pos);
 
 private:
+    static constexpr float ticker = 0.1f;
+
     enum class Flight { none, waiting, falling, rising, gone };
 
     void update() override;  // the flights, which no pause stops

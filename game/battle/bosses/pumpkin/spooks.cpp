@@ -17,7 +17,7 @@ namespace {
 
 const Template mcpumpkinpaper{"mcpumpkinpaper"};
 
-constexpr float ticker = 0.1f, betweenGhosts = 0.25f, betweenBats = 4, betweenShowers = 0.3f, forEver = 9999;
+constexpr float betweenGhosts = 0.25f, betweenBats = 4, betweenShowers = 0.3f, forEver = 9999;
 constexpr int batsPerFlight = 8, papersPerShower = 5, plainPapers = 2, paperLooks = 9, batSound = 16;
 enum Ghost { plainGhost = 59, timeGhost, attackGhost, foodGhost };
 constexpr Color paperColors[]{{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1},
