@@ -1,7 +1,5 @@
 #include "game/state/skills.h"
 
-#include "game/state/handover.h"
-#include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 
 namespace state {
@@ -16,16 +14,7 @@ void addFor(int vorl, List<List<T>>& table, T entry) {
 
 LevelRow levels(Data cell) { return cell.text() == "-" ? LevelRow() : LevelRow(cell.numbers()); }
 
-float atPresentLevel(const List<List<LevelRow>>& table, int slot) {
-    const int vorl = splashscript::handover.vorlused;
-    return table[vorl][slot].at(splashscript::progress.vorlskilllvl[vorl][slot]);
-}
-
 }  // namespace
-
-float Skills::value(int slot) const { return atPresentLevel(skillnumba, slot); }
-
-float Skills::value2(int slot) const { return atPresentLevel(skillnumba2, slot); }
 
 void Skills::load() {
     *this = {};

@@ -17,10 +17,6 @@ struct Skills {
     List<List<LevelRow>> skillnumba, skillnumba2;          // [vorl][slot][level]; a second row may be empty
     List<List<int>> skillcd, skillfixedcd, skillragecost;  // [vorl][slot]
 
-    // Of the vorl being played, at the level that it has; Missing while the skill is locked.
-    float value(int slot) const;
-    float value2(int slot) const;
-
     void load();
 };
 
