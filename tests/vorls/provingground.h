@@ -38,7 +38,9 @@ public:
         auto& unit = spawn(Template::named("mcsoldier1"), ahead(x, -0.4f)).get<battle::humanscript>();
         unit.hp = unit.hptemp = hp;
         battle::battle->crowd.humanlist.add(unit.object);
+        unit.invulnerable = true;  // for the frame in which he starts
         step();
+        unit.invulnerable = false;
         unit.humanwait.stop();
         return unit;
     }
