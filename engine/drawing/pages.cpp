@@ -87,6 +87,7 @@ public:
             next = 0;
             letGo(newScene ? 0 : held > mostHeld ? 1 : picturesOfGrace);
         }
+        if (newScene && keeper) malloc_trim(0);  // the holes that a driver's copies of the old pages have left
         if (!readAhead) return;
         const double enough = secondsReading + secondsAheadInAPicture;
         while (next < plan.size() && (newScene || secondsReading < enough)) {
@@ -94,7 +95,7 @@ public:
             if (page.lacksRows()) readBand(page);
             else ++next;
         }
-        if (newScene) warmSpareMemory(keeper ? 1 : 3);
+        if (newScene && picture > 1) warmSpareMemory(keeper ? 1 : 3);  // the very first must not wait for that
     }
 
     void keepWith(PageKeeper* other) {

@@ -18,6 +18,15 @@ inline std::string equipping(int vorl, const List<int>& types, int level = 0) {
     return lines;
 }
 
+// The story lines of a vorl that has everything, and five armaments at their last level: that type and the next four.
+inline std::string fullyArmed(int vorl, int firstType) {
+    constexpr int slots = 5, lastLevel = 4;
+    List<int> types;
+    for (int slot = 0; slot < slots; ++slot) types.add((firstType + slot) % battle::Armament::count);
+    return "maxout " + numText(vorl) + "\nset vorlarmamentslotunlocked[" + numText(vorl) + "] " + numText(slots) +
+           "\n" + equipping(vorl, types, lastLevel);
+}
+
 inline const List<Obj>& companions() { return battle::room<battle::Loadout>().armamentlist; }
 inline battle::armamentscript& companion(int slot = 0) { return companions()[slot]->get<battle::armamentscript>(); }
 

@@ -5,10 +5,12 @@
 #include "game/battle/setup/setup.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "tests/armaments/outfit.h"
 #include "tests/support/simpleplayer.h"
 #include "tests/support/smallbattle.h"
 
 #include <cstdio>
+#include <ctime>
 #include <fstream>
 #include <optional>
 
@@ -19,6 +21,7 @@ using battle::battle;
 using state::splashscript;
 
 constexpr double mostMegabytes = 600, mostTitleMegabytes = 300, longestWaitMilliseconds = 16;
+constexpr double firstPictureMilliseconds = 1000, sceneMilliseconds = 500;
 constexpr int vorls = 9, skins = 11, width = 1920, height = 1080;
 constexpr float fightSeconds = 12, longestStreetSeconds = 900, bossSeconds = 60;
 
@@ -28,6 +31,9 @@ double peakMegabytes() {
         if (line.starts_with("VmHWM:")) return std::stod(line.substr(6)) * 1024 / 1e6;
     throw std::runtime_error("the system does not tell the peak of memory");
 }
+
+// Of all threads since the program began, so that a busy machine does not count.
+double processorMilliseconds() { return 1000.0 * std::clock() / CLOCKS_PER_SEC; }
 
 bool within(const std::string& what, double found, double limit, const char* unit) {
     std::printf("%-44s %6.1f %s of %.0f%s\n", what.c_str(), found, unit, limit, found < limit ? "" : "   TOO MUCH");
@@ -51,7 +57,10 @@ public:
     }
 
     bool run() {
-        player.play("until scene \"main menu\" 30\nrun 10");
+        player.run(3);
+        place = "the first title";
+        open([&] { player.play("until scene \"main menu\" 30"); });
+        player.run(10);
         const double title = peakMegabytes();
         for (const auto& [scene, data] : Content::scenes().entries())
             if (scene != "ingame") visit(scene);
@@ -59,23 +68,26 @@ public:
 
         std::printf("most held in pages: %.0f MB; longest reading at a change of scene: %.0f ms\n", mostHeld / 1e6,
                     longestOpening);
-        bool good = within("peak of memory up to the title", title, mostTitleMegabytes, "MB");
+        bool good = within("first picture", firstPicture, firstPictureMilliseconds, "ms");
+        good &= within("slowest scene, " + slowestSceneAt, slowestScene, sceneMilliseconds, "ms");
+        good &= within("peak of memory up to the title", title, mostTitleMegabytes, "MB");
         good &= within("peak of memory", peakMegabytes(), mostMegabytes, "MB");
         return within("longest wait, " + longestWaitAt, longestWait, longestWaitMilliseconds, "ms") && good;
     }
 
 private:
     void visit(const std::string& scene) {
+        place = scene;
         open([&] { player.open(scene); });
         player.run(3);
     }
 
     void walkWith(int vorl) {
-        player.play("maxout " + std::to_string(vorl));
         for (int stage = 0; stage < state::Stage::count; ++stage) {
             splashscript::progress.vorlskinchoosen[vorl] = (vorl + stage) % skins;
+            player.play(fullyArmed(vorl, 5 * (vorl + stage)));
             fight(stage, vorl);
-            if (stage == vorl) walkToTheEnd();
+            if (stage == vorl) walkToTheEnd(stage);
         }
         visit("result");
         visit("customize");
@@ -96,12 +108,14 @@ private:
     }
 
     // The whole street and its boss.
-    void walkToTheEnd() {
+    void walkToTheEnd(int stage) {
         const long end = World::frame() + framesOf(longestStreetSeconds);
         while (battle && World::frame() < end && !Object::find("mcbosswarning")) {
             trample(player);
             if (World::frame() % 100 == 0) playFor(0.01f);
         }
+        if (stage <= state::Stage::cloudNine && !Object::find("mcbosswarning"))
+            throw std::runtime_error("no boss came for " + place);
         playFor(bossSeconds);
     }
 
@@ -115,13 +129,21 @@ private:
     }
 
     void open(const std::function<void()>& opening) {
-        picturesInScene = 0;
+        const double began = processorMilliseconds();
+        changingScene = true;
         opening();
+        changingScene = false;
+        picturesInScene = 0;
+        while (picturesInScene == 0) player.step();
+        if (const double took = processorMilliseconds() - began; took > slowestScene) {
+            slowestScene = took;
+            slowestSceneAt = place;
+        }
     }
 
     // Twenty-five pictures a second leave less time for reading ahead than the game has. Painting reads no page.
     void draw() {
-        if (World::frame() % 4) return;
+        if (changingScene || World::frame() % 4) return;
         const double before = Pages::secondsReading();
         const bool painted = World::frame() % 1000 == 0 || picturesInScene == 0;
         if (window) {
@@ -132,6 +154,7 @@ private:
             drawWorld(drawing, width, height);
             if (painted) paintInSoftware(drawing, canvas);
         }
+        if (firstPicture == 0) firstPicture = processorMilliseconds();
         mostHeld = std::max(mostHeld, Pages::bytesHeld());
         const double waited = (Pages::secondsReading() - before) * 1000;
         if (picturesInScene++ == 0) {
@@ -147,10 +170,11 @@ private:
     std::optional<Window> window;
     Drawing drawing{.moreWillFollow = true};
     Image canvas;
-    std::string place, longestWaitAt;
+    std::string place, longestWaitAt, slowestSceneAt;
+    bool changingScene = false;
     int picturesInScene = 0;
     size_t mostHeld = 0;
-    double longestWait = 0, longestOpening = 0;
+    double longestWait = 0, longestOpening = 0, firstPicture = 0, slowestScene = 0;
 };
 
 }  // namespace

@@ -5,8 +5,11 @@
 #include <set>
 
 #include "engine/input/pointer.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
-#include "tests/support/player.h"
+#include "game/state/stage.h"
+#include "tests/armaments/outfit.h"
+#include "tests/vorls/everyvorl.h"
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
@@ -30,16 +33,18 @@ public:
 
     void play(int minutes) {
         for (const long end = frames + minutes * 6000L; frames < end;) {
+            const long before = World::frame();
             act();
             const int pause = 1 + below(20);
             player.step(pause);
-            frames += pause;
+            frames += deedsTakeTime ? World::frame() - before : pause;
             if (Application::quitting()) player.restart();
             if (afterDeed) afterDeed();
         }
     }
 
     std::function<void()> afterDeed;
+    bool deedsTakeTime = false;  // else only the pauses count, however long the pad's cursor is on its way
 
 private:
     int below(size_t end) { return static_cast<int>(dice() % end); }
@@ -99,35 +104,101 @@ private:
     long frames = 0;
 };
 
-class RandomInput : public testing::TestWithParam<int> {};
+struct Evening {
+    int vorl;
+    bool byPad, maxedOut;
+    int seed;
+};
+
+// Five mixed ones; with VORL_SEEDS each vorl by mouse and by pad, new and maxed out, once for each seed.
+std::vector<Evening> evenings() {
+    if (!std::getenv("VORL_SEEDS"))
+        return {
+            {0, false, false, 1}, {2, true, false, 1}, {4, false, false, 1}, {7, true, false, 1}, {8, false, true, 1}};
+    std::vector<Evening> all;
+    for (const int seed : seeds())
+        for (int vorl = 0; vorl < 9; ++vorl)
+            for (int way = 0; way < 4; ++way) all.push_back({vorl, way % 2 == 1, way >= 2, seed});
+    return all;
+}
+
+std::string nameOf(const testing::TestParamInfo<Evening>& info) {
+    const auto [vorl, byPad, maxedOut, seed] = info.param;
+    return "vorl" + numText(vorl) + (byPad ? "_pad" : "_mouse") + (maxedOut ? "_maxed_" : "_new_") + numText(seed);
+}
+
+class RandomInput : public testing::TestWithParam<Evening> {
+protected:
+    // Scenes and templates are prepared when first needed and then kept; that is no leak.
+    void prepareEverything() {
+        for (const auto& [key, data] : Content::templates().entries()) Template::named(key).blueprint();
+        for (const char* scene : menus) player.play("scene \"" + std::string(scene) + "\"");
+        player.play("battle 0 0\nrestart");
+    }
+
+    void writeTheSave() {
+        state::Progress& progress = state::splashscript::progress;
+        for (int other = 0; other < 9; other += seed % 2 + 1) progress.vorldonetutorial[other] = 1;
+        progress.vorlowned[vorl] = 1;
+        if (GetParam().maxedOut) {
+            player.play(fullyArmed(vorl, seed * 5));
+            progress.vorldonetutorial[vorl] = 1;
+            progress.vorlcityreached[vorl] = state::Stage::cloudNine;
+            progress.vorlpts[vorl] = 1e6f;
+            for (int place = 0; place < 12; ++place) {
+                progress.vorlarmamentlist[vorl][place] = (seed + 4 * place) % battle::Armament::count;
+                progress.vorlarmamentlevel[vorl][place] = place % 5;
+            }
+        }
+        player.play("save");
+    }
+
+    // The monkey may have left for another vorl, or changed the controls.
+    void returnToOurVorl() {
+        player.open("main menu");
+        state::splashscript::handover.vorlused = vorl;
+        state::splashscript::handover.endlessmode = false;
+        if (GetParam().byPad) player.usePad();
+    }
+
+    static constexpr std::array menus{"main menu", "vorl selection", "upgrade", "customize",
+                                      "result",    "ending",         "endless"};
+    const int vorl = GetParam().vorl;
+    const int seed = GetParam().seed * 36 + vorl * 4 + GetParam().byPad + 2 * GetParam().maxedOut;
+    Player player{static_cast<uint64_t>(seed)};
+};
 
 TEST_P(RandomInput, HalfAnHourBreaksNothingAndLeaksNothing) {
-    Player player(GetParam());
-    // Scenes and templates are prepared when first needed and then kept; that is no leak.
-    for (const auto& [key, data] : Content::templates().entries()) Template::named(key).blueprint();
-    player.play(
-        "scene \"main menu\"\nscene \"vorl selection\"\nscene upgrade\nscene customize\nscene result\nscene "
-        "ending\nscene "
-        "endless\nbattle 0 "
-        "0\nrestart");
-    for (int vorl = 0; vorl < 9; vorl += GetParam() % 2 + 1)
-        player.play("set vorldonetutorial[" + numText(vorl) + "] 1");
-    player.play("save");
+    prepareEverything();
+    writeTheSave();
+    Monkey monkey(player, seed);
+    monkey.deedsTakeTime = true;
+    monkey.afterDeed = [&] {
+        player.byPad = GetParam().byPad && state::splashscript::settings.vorlcontrollermode == 1;
+    };
+    const auto bytesAtTheTitle = [&] { return returnToOurVorl(), bytesInUse(); };
 
-    Monkey monkey(player, GetParam());
-    monkey.play(5);
-    const size_t early = bytesInUse();
-    for (const char* scene : {"main menu", "vorl selection", "upgrade", "result", "ending", "endless", "ingame"}) {
-        player.open(scene);
-        monkey.play(5);
-    }
-    player.play("scene \"main menu\"\nbattle 7 0");
     monkey.play(1);
-    EXPECT_LE(bytesInUse(), early * 1.1);
+    returnToOurVorl();
+    openBattle(player, state::Stage::sunnyside, vorl);
+    monkey.play(2);
+    const size_t early = bytesAtTheTitle();
+    for (const char* scene : menus) {
+        returnToOurVorl();
+        player.open(scene);
+        monkey.play(scene == std::string("upgrade") ? 5 : 1);
+    }
+    for (int stage = 0; stage < state::Stage::count; ++stage) {
+        returnToOurVorl();
+        state::splashscript::handover.citycheckpointselected = stage == state::Stage::tutorial ? 0 : (seed + stage) % 2;
+        openBattle(player, stage, vorl);
+        monkey.play(2);
+    }
+    EXPECT_LE(bytesAtTheTitle(), early * 1.1);
     EXPECT_EQ(player.value("faults"), 0) << World::lastFault();
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomInput, testing::Range(1, 6));
+INSTANTIATE_TEST_SUITE_P(Evenings, RandomInput, testing::ValuesIn(evenings()), nameOf);
 
 class RandomOptions : public testing::TestWithParam<std::tuple<bool, bool>> {};
 

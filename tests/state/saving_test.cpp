@@ -8,6 +8,8 @@
 #include "game/state/saverecord.h"
 #include "tests/state/startedgame.h"
 
+#include <fstream>
+
 namespace state {
 namespace {
 
@@ -122,6 +124,22 @@ TEST_F(Saving, OldPreferencesAreMendedAndUnreadableOnesPassedOver) {
     EXPECT_EQ(settings.vorlmousespd, 50);
     EXPECT_EQ(settings.vorllanguageselected, 0);
     EXPECT_EQ(settings.vorlcontrollermapping[0][7], "Escape");
+}
+
+// The file is as the game wrote it when it had one vorl and one city. Never write it anew.
+TEST_F(Saving, AnEarlySaveKeepsAllItsProgressAndPlaysOn) {
+    std::ifstream file(VORL_SOURCE_DIR "/tests/state/earlysave.txt");
+    const std::string early(std::istreambuf_iterator<char>(file), {});
+    ASSERT_TRUE(Files::write(Preferences::file, early));
+    Clock::fix(Date{2026, 3, 8, 10, 0});  // when it was saved, so that no baby has grown hungry
+    restart();
+    EXPECT_EQ(progress.vorllevel[0], 10);
+    ASSERT_TRUE(Files::write(Preferences::file, ""));
+    splashscript::savegame();
+    EXPECT_EQ(Files::read(Preferences::file), early);
+
+    player.play("scene \"main menu\"\nchoose 0\nshop\nplay scene ingame 30\nplay 5\nexpect cityselected = 1");
+    EXPECT_EQ(progress.vorlarmamentequippedlist[0][0], 21);
 }
 
 TEST_F(Saving, AnOldRecordIsWidened) {
