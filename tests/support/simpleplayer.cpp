@@ -1,6 +1,7 @@
 #include "tests/support/simpleplayer.h"
 
 #include "game/battle/bosses/bossparts.h"
+#include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/keys.h"
@@ -21,9 +22,9 @@ using battle::battle;
 
 const state::Progress& progress = state::splashscript::progress;
 
-constexpr float secondsBetweenDeeds = 0.25f, clawReach = 1.8f;
+constexpr float secondsBetweenDeeds = 0.25f, secondsBetweenBlows = 0.14f, clawReach = 1.8f;
 
-constexpr int everyVorl = -1;
+constexpr int everyVorl = -1, heavyAttack = 500;
 
 std::multimap<int, Knack::Deed>& knacks() {
     static std::multimap<int, Knack::Deed> all;
@@ -36,13 +37,8 @@ bool useAKnack(SimplePlayer& hands) {
     return false;
 }
 
-}  // namespace
-
-Knack::Knack(Deed deed) : Knack(everyVorl, deed) {}
-Knack::Knack(int vorl, Deed deed) { knacks().emplace(vorl, deed); }
-
 // The near edge of what lives between the vorl and the fog and is closest to the vorl.
-std::optional<Vec3> SimplePlayer::nearestTarget() {
+std::optional<Vec3> closest(int leastAttack) {
     const float vorl = battle->mcvorl->x(), fog = battle->view.mcfogofwar->x();
     std::optional<Vec3> nearest;
     const auto consider = [&](const Object& thing) {
@@ -54,15 +50,36 @@ std::optional<Vec3> SimplePlayer::nearestTarget() {
     };
     List<Obj> unbreakable;
     for (const Obj& thing : battle->pools.buildinglist) {
-        if (!thing || thing->get<battle::buildingscript>().hp <= 0) continue;
-        if (thing->get<battle::buildingscript>().hptemp == battle::BossParts::bottomless) unbreakable.add(thing);
+        if (!thing) continue;
+        const battle::buildingscript& building = thing->get<battle::buildingscript>();
+        if (building.hp <= 0 || (leastAttack > 0 && (building.buildingatk < leastAttack || building.invulnerable)))
+            continue;
+        if (building.hptemp == battle::BossParts::bottomless) unbreakable.add(thing);
         else consider(*thing);
     }
     for (const Obj& thing : unbreakable)
         if (!nearest) consider(*thing);
-    for (const Obj& human : battle->crowd.humanlist)
-        if (human && human->get<battle::humanscript>().hp > 0) consider(*human);
+    for (const Obj& human : battle->crowd.humanlist) {
+        if (!human) continue;
+        const battle::humanscript& unit = human->get<battle::humanscript>();
+        if (unit.hp > 0 && (unit.tipe == "civilian" ? 0 : unit.atk) >= leastAttack) consider(*human);
+    }
     return nearest;
+}
+
+}  // namespace
+
+Knack::Knack(Deed deed) : Knack(everyVorl, deed) {}
+Knack::Knack(int vorl, Deed deed) { knacks().emplace(vorl, deed); }
+
+std::optional<Vec3> SimplePlayer::nearestTarget() { return closest(0); }
+
+// Every fourth second goes to the nearest thing, for what is armed may be out of reach behind it.
+std::optional<Vec3> SimplePlayer::worstTarget() {
+    if (battle->fight.onbossfight || World::frame() / framesOf(1) % 4 == 0) return nearestTarget();
+    for (const int leastAttack : {heavyAttack, 1})
+        if (const auto armed = closest(leastAttack)) return armed;
+    return nearestTarget();
 }
 
 // A deed takes several frames, and the battle may end in any of them.
@@ -78,6 +95,7 @@ void SimplePlayer::act() {
         goToTheFurthestCity();
     } else if (!pressAButton() && battle && battle->mcvorl && !battle->gamepause) {
         fight();
+        return player.run(secondsBetweenBlows);
     }
     player.run(secondsBetweenDeeds);
 }
@@ -241,7 +259,7 @@ bool SimplePlayer::useSkill(int slot) {
 
 bool SimplePlayer::useASkill() {
     if (!nearestTarget()) return false;
-    for (int slot = 0; slot < battle->skills.btnskilllist.size(); ++slot)
+    for (int slot = battle->skills.btnskilllist.size() - 1; slot >= 0; --slot)  // the later ones cost more
         if (useSkill(slot)) return true;
     return false;
 }

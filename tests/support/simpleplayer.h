@@ -7,7 +7,7 @@
 namespace tests {
 
 // Plays with the mouse and the skill keys, a few deeds a second. It presses whatever next or okay button
-// is shown, uses a skill when it can pay, and attacks the nearest thing. In the den it buys what it can
+// is shown, uses the dearest skill it can pay, and attacks the nearest thing. In the den it buys what it can
 // afford and goes to the furthest open city, from its checkpoint.
 class SimplePlayer {
 public:
@@ -28,6 +28,7 @@ public:
 
     // The deeds that knacks are made of.
     static std::optional<Vec3> nearestTarget();
+    static std::optional<Vec3> worstTarget();  // for those who strike from afar: what is armed comes first
     bool press(const std::string& button, float secondsAfter = 0.3f);
     bool useSkill(int slot);  // false unless it was paid for
     bool useASkill();

@@ -11,7 +11,7 @@ namespace {
 bool raveOrThrow(SimplePlayer& hands) {
     const float essence = battle::battle->skills.vorlrage / battle::battle->skills.vorlragetemp;
     const bool change = battle::Ano::frenzied() ? essence < 1 / 3.f : essence > 2 / 3.f;
-    const auto target = SimplePlayer::nearestTarget();
+    const auto target = SimplePlayer::worstTarget();
     if (target && !hands.useASkill()) hands.aimAt(*target, change);
     return true;
 }

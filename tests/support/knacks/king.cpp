@@ -80,9 +80,23 @@ std::optional<float> freePlaceNear(float wanted) {
     return {};
 }
 
+bool pours() {
+    const std::string& move = battle->fight.boss().boss1beha;
+    return move.ends_with("preplazer3") || move.starts_with("lazer");
+}
+
+// Clear of the stream from his mug, yet not so far that he flies after the vorl.
+void keepBesideTheStream(SimplePlayer& hands) {
+    constexpr float beside = 1.5f, leeway = 0.2f;
+    const float way = battle->fight.mcboss->x() + beside - battle->mcvorl->x();
+    const bool aims = battle->fight.boss().boss1beha.ends_with("preplazer3");
+    hands.drive(aims || std::abs(way) < leeway ? 0 : way > 0 ? 1 : -1);
+}
+
 // It strikes on the way, so the turn is not used up.
 bool keepItsPlace(SimplePlayer& hands) {
     if (!fightsTheKing()) return false;
+    if (pours()) return keepBesideTheStream(hands), false;
     const float x = battle->mcvorl->x(), post = battle::BossFight::trap(2).x() - (brawls() ? 2.4f : 4.8f);
     const bool calm = markedPlaces().empty();
     const float way = freePlaceNear(calm ? post : x).value_or(x) - x;
@@ -96,7 +110,8 @@ bool strikeTheKing(SimplePlayer& hands) {
     if (!fightsTheKing() || battle->fight.boss().invulnerable) return false;
     const Vec3 away = battle->fight.mcboss->position() - battle->mcvorl->position();
     const bool shoots = brawls() && (away.x < 0 || away.x > clawReach || away.y > clawHeight);
-    if (!hands.useASkill()) hands.aimAt(battle->fight.boss().mcrealbody->position(), shoots);
+    // Some skills would root it to the spot.
+    if (pours() || !hands.useASkill()) hands.aimAt(battle->fight.boss().mcrealbody->position(), shoots);
     return true;
 }
 

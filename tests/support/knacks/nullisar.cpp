@@ -1,4 +1,4 @@
-// Nullisar hatches a parac whenever there is room for one, and uses her tongue on whatever is nearest.
+// Nullisar hatches a parac whenever there is room for one, and uses her tongue on what is armed.
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/units/escort.h"
 #include "game/battle/vorl/played.h"
@@ -11,7 +11,7 @@ namespace {
 using battle::battle;
 
 bool hatchOrLash(SimplePlayer& hands) {
-    const auto target = SimplePlayer::nearestTarget();
+    const auto target = SimplePlayer::worstTarget();
     const bool room = battle::Escort::counted() < battle->vorlspawn.paracmax;
     if (room && battle->skills.vorlrage >= 1) hands.aimAt(battle->mcvorl->position() + Vec3{2, 1}, true);
     else if (hands.useASkill()) return true;

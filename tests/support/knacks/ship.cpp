@@ -4,6 +4,7 @@
 #include "game/battle/bosses/boss5/smallship.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/lanemarkers.h"
+#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/vorl/played.h"
@@ -35,6 +36,12 @@ bool steer(SimplePlayer& hands) {
     if (std::ranges::any_of(marks, [](const Obj& mark) { return bool(mark); }))
         return hands.stepOffMarks(View::right() - 2);
     const float vorl = battle->mcvorl->x(), beam = ship()->object.x();
+    // The laser comes down where the vorl is, so it must be rolling by then, and held by no skill.
+    if (const std::string& move = battle->fight.boss().boss1beha;
+        move == "comingtolazer" || move == "lazerfollowwait") {
+        if (move == "lazerfollowwait") hands.drive(1);
+        return true;
+    }
     const bool lasered = ship()->mcshiplazermader->active();
     if (lasered && std::abs(beam - vorl) > 2) return false;
     const float goal = !lasered ? View::vorlPlace() : beam - 3 > View::vorlPlace() ? beam - 3 : beam + 3;

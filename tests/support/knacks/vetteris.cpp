@@ -18,7 +18,7 @@ bool betterOffWithAnotherGun() {
 }
 
 bool swapOrThrust(SimplePlayer& hands) {
-    const auto target = SimplePlayer::nearestTarget();
+    const auto target = SimplePlayer::worstTarget();
     if (target && !hands.useASkill()) hands.aimAt(*target, betterOffWithAnotherGun());
     return true;
 }
