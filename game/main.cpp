@@ -20,7 +20,6 @@ constexpr const char* usage = R"(usage: vorl [OPTION...]
   --capture NAME     opens a scene for filming: rise, choose, halloween, mutation, primeval, title or skin
   --content FOLDER   takes the baked content from there, instead of from beside the program
   --check            checks the content and ends
-  --report           with --check: also lists what is not drawn yet
   --help             shows this text
 )";
 
@@ -46,7 +45,7 @@ int play(const std::optional<std::string>& capture) try {
 int main(int count, char** arguments) try {
     std::string content = Application::contentFolder();
     std::optional<std::string> capture;
-    bool check = false, report = false;
+    bool check = false;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         if (option == "--help") {
@@ -60,12 +59,11 @@ int main(int count, char** arguments) try {
         else if (option == "--capture" && i + 1 < count) capture = arguments[++i];
         else if (option == "--mobile") Application::setMobile(true);
         else if (option == "--check") check = true;
-        else if (option == "--report") report = true;
         else throw std::runtime_error(option + " is unknown or lacks its value\n" + usage);
     }
     if (capture) trailers::checkCaptureName(*capture);
     Content::load(content);
-    if (check) return checkContent(report) ? 0 : 1;
+    if (check) return checkContent() ? 0 : 1;
     return play(capture);
 } catch (const std::exception& error) {
     warn(error.what());

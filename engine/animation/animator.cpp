@@ -74,8 +74,6 @@ void Animator::stepAll() {
     animators.resize(kept);
 }
 
-int Animator::parameter(std::string_view name) const { return name == "state" ? object.state() : second; }
-
 void Animator::setParameter(std::string_view name, int value) {
     if (name == "state") object.setState(value);
     else if (name == table->secondName) second = value;

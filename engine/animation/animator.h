@@ -17,7 +17,6 @@ public:
 
     bool enabled = true;  // off: the picture stays as it is
     float speed = 1;
-    int parameter(std::string_view name) const;  // "state", or the table's second one
     void setParameter(std::string_view name, int value);
     void show(int state, float share);  // holds that state's clip at 0..1 of its length, without events
     void restart();                     // enters the present state anew

@@ -53,8 +53,6 @@ void run(void (*rule)(Check&), Check& check) {
 
 void Check::complain(Data where, const std::string& what) { complaints.push_back(where.where() + ": " + what); }
 
-void Check::remark(const std::string& what) { remarks.push_back(what); }
-
 Data Check::needTemplate(Data name) {
     const Data found = Content::templates()[name.text()];
     if (!found) complain(name, "unknown template '" + name.text() + "'");
@@ -94,7 +92,7 @@ std::vector<std::pair<std::string, Data>> Check::allObjects() {
 
 ContentCheck::ContentCheck(void (*rule)(Check&)) { gameRules().push_back(rule); }
 
-bool checkContent(bool report) {
+bool checkContent() {
     std::vector<void (*)(Check&)> rules{checkEntries, checkObjects, checkTexts};
     rules.insert(rules.end(), gameRules().begin(), gameRules().end());
     Check check;
@@ -106,8 +104,6 @@ bool checkContent(bool report) {
             if (distinct.insert(line).second) std::cerr << line << '\n';
         check.complaints.clear();
     }
-    if (report)
-        for (const std::string& line : check.remarks) std::cout << line << '\n';
     return distinct.empty();
 }
 

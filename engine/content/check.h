@@ -8,7 +8,6 @@ namespace engine {
 class Check {
 public:
     void complain(Data where, const std::string& what);
-    void remark(const std::string& what);  // shown by bake --report only
     // The template that a value names; nothing, with a complaint, when there is none.
     Data needTemplate(Data name);
     // The part of that key anywhere below an object, or nothing.
@@ -18,7 +17,7 @@ public:
     // Every object and part of all templates and scenes, with its object name.
     static std::vector<std::pair<std::string, Data>> allObjects();
 
-    std::vector<std::string> complaints, remarks;
+    std::vector<std::string> complaints;
 };
 
 struct ContentCheck {
@@ -26,7 +25,7 @@ struct ContentCheck {
 };
 
 // Runs the engine's and the game's rules on the loaded content; prints what they say.
-bool checkContent(bool report);
+bool checkContent();
 
 }  // namespace engine
 

@@ -36,8 +36,7 @@ GameServices::ScorePage pageOf(const std::string& board, const std::vector<GameS
     const int count = static_cast<int>(all.size());
     firstRow = std::clamp(firstRow, 0, count);
     endRow = std::clamp(endRow, firstRow, count);
-    return {
-        true, count, {all.begin() + firstRow, all.begin() + endRow}, {board, firstRow, false}, {board, endRow, true}};
+    return {true, {all.begin() + firstRow, all.begin() + endRow}, {board, firstRow, false}, {board, endRow, true}};
 }
 
 }  // namespace

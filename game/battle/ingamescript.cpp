@@ -50,7 +50,6 @@
 #include "game/battle/vorl/shots.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/strikes.h"
-#include "game/battle/vorl/suction.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/volleys.h"
 
@@ -106,7 +105,6 @@ ingamescript::ingamescript()
       holds(rooms.make<Holds>()),
       attacks(rooms.make<Attacks>()),
       strikes(rooms.make<Strikes>()),
-      suction(rooms.make<Suction>()),
       shots(rooms.make<Shots>()),
       fight(rooms.make<BossFight>()),
       bossbar(rooms.make<BossBar>()),

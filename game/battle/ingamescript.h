@@ -46,7 +46,6 @@ class Stats;
 class Story;
 class Street;
 class Strikes;
-class Suction;
 class Targets;
 class Tick;
 class Traffic;
@@ -118,7 +117,6 @@ public:
     Holds& holds;
     Attacks& attacks;
     Strikes& strikes;
-    Suction& suction;
     Shots& shots;
     BossFight& fight;
     BossBar& bossbar;

@@ -74,16 +74,14 @@ TEST(Potions, PourWhatTheirKindPromises) {
     battle::buildingscript& lab = yard.building(laboratory, 6);
     tests::strike(lab, 300);
     EXPECT_TRUE(battle->coins.mccoinfocus);
-    battle->potions.createmutationpotion(16);
     battle->potions.createhealpowerup(battle::Coins::bothVapours);
     battle->pools.destroythisbuilding(lab.buildingno);  // from here on they come from the coin
-    battle->potions.createmutationpotion(17);
+    battle->potions.createhealpowerup(battle::Coins::healthVapour);
 
     std::map<std::string, int> drops = dropsInTheAir();
-    EXPECT_EQ(drops["mutation 300"], 5);
-    EXPECT_EQ(drops["exp 2400"], 5);
     EXPECT_EQ(drops["hp " + numText(ceilwhole(battle->health.vorlhptemp / 5))], 5);
-    EXPECT_EQ(drops.size(), 4u);
+    EXPECT_EQ(drops["hp " + numText(ceilwhole(battle->health.vorlhptemp / 10))], 10);
+    EXPECT_EQ(drops.size(), 3u);
 }
 
 TEST(Potions, TheFireStripEndsAtTheFog) {

@@ -13,6 +13,7 @@
 #include "game/battle/units/deaths.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/waves.h"
+#include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skills.h"
@@ -572,7 +573,7 @@ TEST(Deaths, PayEachVorlInItsOwnCoin) {
     for (const Row& row : rows) {
         SCOPED_TRACE(testing::Message() << "row " << &row - rows);
         QuietStreet street(0, row.vorl, row.prepare);
-        battle->deaths.arrowcounter = 0;
+        room<Doomterra>().arrowcounter = 0;
         humanscript& victim = street.add("civilian", 0);
         battle->skills.vorlrage = 0;
         victim.megothit(999, "");

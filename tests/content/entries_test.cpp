@@ -18,7 +18,7 @@ std::string complaintsAfter(void (*mistake)()) {
     Player player;
     mistake();
     testing::internal::CaptureStderr();
-    const bool good = checkContent(false);
+    const bool good = checkContent();
     const std::string said = testing::internal::GetCapturedStderr();
     return good ? "" : said;
 }

@@ -3,7 +3,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/effects.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 
@@ -67,7 +67,7 @@ void buildingscript::burnStep() {
     // A tenth of the step's length: a burn lasts ten times its duration.
     if (runsOut(burnedduration, 0.01f)) {
         burnedduration = -1;
-        if (stuntime != -1 && Played::is(Vorl::nebular)) turncolorcyan();
+        if (stuntime != -1 && Moves::current().burnsAndFreezes) turncolorcyan();
         else resetskincolor(object);
         return burnedwait.stop();
     }
@@ -78,7 +78,7 @@ void buildingscript::burnStep() {
     if (runsOut(burntick, afflictionStep)) {
         burntick = splashscript::tuning.burnedtick;
         battle->effects.createburned(object, burndamage);
-        if (Played::is(Vorl::nebular) && Played::mastered(1) && runsOut(fireballspew, 0.01f)) {
+        if (Moves::current().fireSpreads() && runsOut(fireballspew, 0.01f)) {
             fireballspew = 1;
             battle->effects.popdummyfireball(object);
         }

@@ -8,7 +8,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/waves.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 
 namespace battle {
 
@@ -33,7 +33,7 @@ void movementStep(Self& self) {
     if (self.stuntime > 0) {
         if (!runsOut(self.stuntime)) return;
         self.endStun();
-        if (self.burnedduration != -1 && Played::is(Vorl::nebular)) self.turncolorred();
+        if (self.burnedduration != -1 && Moves::current().burnsAndFreezes) self.turncolorred();
         return;
     }
     Behaviours<Self, Movement>::run(self.carbeha, self);

@@ -22,7 +22,7 @@
 #include "game/battle/units/drops.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/potions.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
@@ -70,7 +70,7 @@ public:
     void happen() {
         stopLiving();
         count();
-        releasePickUps();
+        Moves::current().razed(self, is(table.ghosts));
         beHeard();
         tellTheStage();
         if (showsItsSecret()) return;
@@ -87,7 +87,6 @@ private:
     bool is(const Match& match) const { return match(name, self.tipe); }
     bool named(Word part) const { return name.has(part); }
     void stopLiving();
-    void releasePickUps();
     void beHeard();
     void tellTheStage();
     bool showsItsSecret();
@@ -129,20 +128,6 @@ void Fall::count() {
     for (const auto& row : table.quests)
         if (is(row.match)) feats.cekquest(row.quest, 1);
     if (self.carbeha == "move") feats.cekquest(1, 1);
-}
-
-void Fall::releasePickUps() {
-    Drops& drops = battle->drops;
-    const int vorl = Played::vorl(), count = self.buildingwatervapor;
-    if (vorl == Vorl::doomterra && is(table.ghosts)) drops.createwatervapor(object, 1, "arrowammo", 2);
-    if (count < 1) return;
-    if (vorl == Vorl::azurath) drops.createwatervapor(object, count, "watervapor", 0);
-    if (vorl == Vorl::doomterra && Random::below(100) <= 10) drops.createwatervapor(object, 5, "arrowammo", 3);
-    if (vorl == Vorl::nebular) drops.createwatervapor(object, count, "nebularrockcollected", 0);
-    if (vorl == Vorl::goldking) {
-        const int factor = Played::wears(3) && self.diecausemidas ? 2 : 1;
-        drops.createwatervapor(object, count, "goldcoin", ceilwhole(Played::mutation(6)) * factor);
-    }
 }
 
 void Fall::beHeard() {

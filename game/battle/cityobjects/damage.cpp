@@ -12,7 +12,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/attacks.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 
 namespace battle {
 
@@ -58,7 +58,7 @@ void leaveMarks(buildingscript& self, const Blow& blow) {
     if (blow.lazer && blow.attacker.has("fxcannonlazer")) battle->effects.createcannonlazersplash(self.object, 1);
     if (blow.lazer && blow.attacker.has("fxobelisklazer")) battle->effects.createcannonlazersplash(self.object, 2);
     if (!BuildingBlows::table().marked(self.object.name(), self.tipe)) return;
-    if (blow.claw && Played::is(Vorl::ragezilla)) battle->effects.createclawash(blow.point, "claw");
+    if (blow.claw) Moves::current().clawed(blow.point);
     if (blow.claw || blow.lazer)
         battle->attacks.createclaweffect(self.object, blow.claw ? "claw" : "lazer", blow.point);
 }

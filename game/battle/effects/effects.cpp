@@ -69,7 +69,6 @@ PLAIN_EFFECT(createburnerfire);
 PLAIN_EFFECT(createlocomotivesmoke);
 PLAIN_EFFECT(createrainsplash);
 PLAIN_EFFECT(createblackcoatsplash);
-PLAIN_EFFECT(createzrexblobwater);
 
 namespace {
 

@@ -54,7 +54,6 @@ public:
     void createrainsplash(Vec3 at);
     void createblackcoardrop(Vec3 at, float jum);
     void createblackcoatsplash(Vec3 at);
-    void createzrexblobwater(Vec3 at);
 
     // Where attacks land.
     void createfireballexplosion(Vec3 at, int damage);  // -1: the battle's fireball damage
@@ -63,14 +62,9 @@ public:
     void createashfiresplash(Object& attack);
     void createezeratksplash(Object& attack);
     void createezeratkobelisksplash(Object& attack);
-    void createdx02splash(Vec3 at);
-    void createsmalllazerdissipates(Vec3 at);
     void createlazerdissipates(Vec3 at);
     void createclawash(Vec3 at, std::string_view style);
-    void createvetteristurretsparks(Vec3 at);
-    void createarrowhit(Vec3 at);
     void createblockedattack(Vec3 at);
-    void createbrokenarrow(Vec3 at);
     void createiceshardzapashsolo(Vec3 at);
     void createseedlazerash(Vec3 at);
 
@@ -84,10 +78,7 @@ public:
     void createfirebalchain(Vec3 at, float degrees);
     void createfirebalthorn(Vec3 at, float degrees);
     void createblizzardtrail(Vec3 at, std::string_view tipe);
-    void createezerwavetail(Vec3 at);
-    void createerruptionmeteorsmoke(Vec3 at);
     void createempsparkle(Object& object);
-    void createrpgdust(Vec3 at);
 
     // Enemy shots.
     void createboss3atksplash(Vec3 at);
@@ -129,7 +120,6 @@ public:
     // Deaths of special units.
     void createknightbanzaideath(Vec3 at);
     void createfruitpart(Vec3 at, int tipe);
-    void creategoldspeardebris(Object& holder);
     void createwaspdeath(Object& wasp);
     void destroythiswasp(Object& wasp);
     void createangeldeath(Object& unit);

@@ -34,20 +34,12 @@ EFFECT_ROW(createslashalienshadow);
 EFFECT_ROW(createufostomp);
 }  // namespace rows
 
-PLAIN_EFFECT(createdx02splash);
-PLAIN_EFFECT(createsmalllazerdissipates);
 PLAIN_EFFECT(createlazerdissipates);
-PLAIN_EFFECT(createvetteristurretsparks);
-PLAIN_EFFECT(createarrowhit);
 PLAIN_EFFECT(createblockedattack);
-PLAIN_EFFECT(createbrokenarrow);
 PLAIN_EFFECT(createiceshardzapashsolo);
 PLAIN_EFFECT(createseedlazerash);
 PLAIN_EFFECT(createtopcannonsmokelaunch);
 PLAIN_EFFECT(createtopcannonsmoke);
-PLAIN_EFFECT(createezerwavetail);
-PLAIN_EFFECT(createerruptionmeteorsmoke);
-PLAIN_EFFECT(createrpgdust);
 PLAIN_EFFECT(createboss3atksplash);
 PLAIN_EFFECT(createimpenebtrable);
 PLAIN_EFFECT(creategoliathlaunch);

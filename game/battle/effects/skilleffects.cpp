@@ -41,8 +41,6 @@ EFFECT_ROW(createboss2turretdestroyed);
 EFFECT_ROW(missileexplosion);
 EFFECT_ROW(createfruitpart);
 EFFECT_ROW(spikepart);
-EFFECT_ROW(goldspearhead);
-EFFECT_ROW(goldspearbody);
 EFFECT_ROW(createwaspdeath);
 EFFECT_ROW(createangeldeath);
 EFFECT_ROW(createduckknightdie);
@@ -149,13 +147,6 @@ void Effects::createboss2fakexeplosion(Vec3 at) { rows::missileexplosion.play(at
 void Effects::createfruitpart(Vec3 at, int tipe) {
     if (tipe == 1) rows::createfruitpart.play(at);
     else if (tipe == 2) rows::spikepart.play(at);
-}
-
-void Effects::creategoldspeardebris(Object& holder) {
-    for (const Object* part : holder.inside()) {
-        if (part->nameHas("mchead")) rows::goldspearhead.play(part->position());
-        else if (part->nameHas("mcbody")) rows::goldspearbody.play(part->position());
-    }
 }
 
 void Effects::createwaspdeath(Object& wasp) {

@@ -14,7 +14,6 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
-#include "game/battle/vorl/suction.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/tuning.h"
 
@@ -63,13 +62,6 @@ void Countdowns::balloon() {
     if (expires(vorlbaloontime)) theVorl().mcbaloon->hide();
 }
 
-void Countdowns::suckBuff() {
-    Suction& suction = battle->suction;
-    if (battle->cinematicmode || suction.vorlsuckbonusdamagebufftime <= 0) return;
-    if (due(sparktime, Effects::quality() * 0.02f)) suction.createpowerupfire();
-    if (due(suction.vorlsuckbonusdamagebufftime, 0)) suction.vorlsuckbonusdamage = 0;
-}
-
 void Countdowns::deathRings() {
     constexpr Vec2 steps[]{{-0.05f, 0}, {-0.025f, 0.025f}, {0, 0.05f},  {0.025f, 0.025f},
                            {0.05f, 0},  {0.025f, -0.025f}, {0, -0.05f}, {-0.025f, -0.025f}};
@@ -77,24 +69,6 @@ void Countdowns::deathRings() {
     --deathringtime;
     for (const Vec2 step : steps)
         spawn(fxvorldeathring, theVorl().mcbody->position()).get<missilescript>().drift(step.x, step.y, 999);
-}
-
-void Countdowns::healInvisible() {
-    if (battle->cinematicmode) return;
-    if (battle->holds.invisibleduration == -1 || !Played::mastered(2) || !due(invisibleticktime, 0.1f)) return;
-    Health::sparkle("green");
-    battle->health.kurangihpvorl(ceilwhole(battle->health.vorlhptemp * 0.005f));
-}
-
-void Countdowns::healShielded() {
-    if (battle->cinematicmode) return;
-    if (battle->holds.shieldrageselama <= 0 || !Played::mastered(3) || --vorlrageshielpregentime > 0) return;
-    const state::Tuning& tuning = splashscript::tuning;
-    vorlrageshielpregentime = tuning.skillrageshieldregentime;  // in ticks
-    battle->health.healvorlhpsolo(ceilwhole(battle->health.vorlhptemp * tuning.skillrageshieldhpregen));
-    Health::sparkle("green");
-    Health::sparkle("blue");
-    battle->skills.tambahivorlrage(ceilwhole(battle->skills.vorlragetemp * tuning.skillrageshieldmpregen));
 }
 
 void Countdowns::regenerateRage() {

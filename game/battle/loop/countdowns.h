@@ -19,20 +19,16 @@ public:
     // Steps of the tick, in its order; each tests its own condition.
     void speedTrail();
     void squash();
-    void suckBuff();
     void deathRings();
-    void healInvisible();
     void restRubble();
     void balloon();
-    void healShielded();
     void regenerateRage();
     void regenerateHealth();
     void driftMeat();
 
 private:
     float rageregentime = 1, hpregentime = 1;
-    float speedupfxtime = 0, sparktime = 0, deathcircletime = 0, invisibleticktime = 0;
-    float vorlrageshielpregentime = 0;
+    float speedupfxtime = 0, deathcircletime = 0;
 };
 
 }  // namespace battle

@@ -38,8 +38,6 @@ namespace {
 
 const Template fxresurrection{"fxresurrection"};
 
-constexpr std::array<int, Vorl::count> resurrectionSkins{3, -1, -1, 10, 9, 10, 10, 10, 10};
-constexpr std::array<int, Vorl::count> deathCries{2, 3, 4, 101, 124, 104, 165, 166, 167};
 constexpr float tutorialFloor = 0.4f;  // of full health
 constexpr Layer reflectedShots{15};
 
@@ -107,10 +105,9 @@ bool Health::invulnerable() const {
 void Health::kurangihpvorl(int damage) {
     const bool hurts = damage < 0;
     if (vorldead || damage == 0 || (hurts && invulnerable())) return;
-    if (hurts && Played::is(Vorl::ragezilla)) battle->skills.tambahivorlrage(-damage / 4);
     vorlhp = std::min(vorlhp + damage, vorlhptemp);
     if (hurts && inTutorial()) vorlhp = std::max(vorlhp, vorlhptemp * tutorialFloor);
-    Moves::current().healthChanged();
+    Moves::current().healthChanged(damage);
     if (vorlhp <= 0 && !resurrect()) {
         vorlhp = 0;
         vorlmati();
@@ -119,7 +116,7 @@ void Health::kurangihpvorl(int damage) {
 }
 
 bool Health::resurrect() {
-    const int skin = resurrectionSkins[Played::vorl()];
+    const int skin = Moves::current().resurrectionSkin;
     if (donereasu || !Played::wears(skin)) return false;
     donereasu = true;
     vorlhp = 1;
@@ -205,7 +202,7 @@ void Health::recordDistance() const {
 }
 
 void Health::govorldeathsound() {
-    battle->sounds.channelthisaudio(deathCries[Played::vorl()]);
+    battle->sounds.channelthisaudio(Moves::current().deathCry);
     objvorldead = spawn(Lists::vorldeathlist[Played::vorl()], battle->mcvorl->position());
     // Until it has started and is drawn, the vorl stands in for its corpse.
     every(frameSeconds, [corpse = objvorldead] {

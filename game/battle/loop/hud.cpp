@@ -30,6 +30,7 @@ namespace {
 const Template mcpopupui{"mcpopupui"}, mcprogressflag{"mcprogressflag"};
 
 constexpr float mapWidth = 2.5f;  // of the line on the pause panel
+constexpr std::array<int, Vorl::count> wearyTexts{288, 289, 290, 291, 292, 293, 294, 295, 354};
 
 std::string text(int number) { return splashscript::getinterfacetext(number); }
 bool endless() { return splashscript::handover.endlessmode; }
@@ -143,7 +144,7 @@ void Hud::showvorlbaloontext() {
     Object& balloon = *theVorl().mcbaloon;
     if (!balloon.activeSelf()) {
         balloon.show();
-        theVorl().txtbaloon->setText(text(Played::is(Vorl::ezer) ? 354 : 288 + Played::vorl()));
+        theVorl().txtbaloon->setText(text(wearyTexts[Played::vorl()]));
     } else if (balloon.state() == 1) {
         balloon.setState(2);
     }

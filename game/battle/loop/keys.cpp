@@ -7,7 +7,7 @@
 #include "game/battle/loop/pause.h"
 #include "game/battle/loop/presses.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
@@ -112,7 +112,7 @@ void Keys::holdButton(int entry) {
     if (down) pressedInPause = battle->gamepause;
     if (!battle->gamepause) BossRow::current().padButton(entry, down);
     battle->presses.clickhoolattackmanual[entry == padPrimary ? 0 : 1] = down;
-    if (entry == padSecondary && Played::is(Vorl::nullisar)) battle->presses.activatespawnparac(down);
+    if (entry == padSecondary && Moves::current().holdsSpecial) battle->presses.activatespawnparac(down);
 }
 
 void Keys::cekupbutton(int entry) {

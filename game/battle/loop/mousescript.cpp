@@ -29,15 +29,15 @@ void mousescript::update() {
     if ((Input::pressed(leftButton()) || rightUp) && !battle->gamepause) okdown = true;
     if ((Input::released(leftButton()) || rightUp) && std::exchange(okdown, false))
         cekmousepressed(rightUp ? 1 : 0, false);
-    if (Played::is(Vorl::nullisar)) holdAsNullisar();
-    if (Played::is(Vorl::ezer) && state::splashscript::edition.onPhone()) tapAsEzer();
+    if (Moves::current().holdsSpecial) holdSpecial();
+    if (Moves::current().doubleTaps && state::splashscript::edition.onPhone()) tap();
 }
 
 void mousescript::cekmousepressed(int yetu, bool ezerpress) {
     battle->presses.cekmousepressed(object.position(), yetu, ezerpress);
 }
 
-void mousescript::holdAsNullisar() {
+void mousescript::holdSpecial() {
     Presses& presses = battle->presses;
     if (Input::released(rightButton())) presses.activatespawnparac(false);
     if (Input::pressed(rightButton())) presses.activatespawnparac(true);
@@ -46,8 +46,7 @@ void mousescript::holdAsNullisar() {
     if (Input::released(leftButton())) presses.activatespawnparac(false);
 }
 
-// A double tap sends an obelisk.
-void mousescript::tapAsEzer() {
+void mousescript::tap() {
     if (Input::pressed(leftButton())) return cekmousepressed(1, false);
     if (!Input::released(leftButton()) || !Presses::touchLayout()) return;
     ++ezerpressnumba;

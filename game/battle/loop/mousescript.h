@@ -9,8 +9,8 @@ class mousescript : public Component {
 private:
     void update() override;
     void cekmousepressed(int yetu, bool ezerpress);
-    void tapAsEzer();
-    void holdAsNullisar();
+    void tap();
+    void holdSpecial();
 
     bool okdown = false;  // a press began while the battle was not paused
     int ezerpressnumba = 0;

@@ -59,20 +59,21 @@ bool Presses::accepts(Vec3 pos) const {
 
 void Presses::dispatch(Vec3 pos, int yetu) {
     if (brawls() && yetu == 0) return battle->attacks.vorlgomeleeattack();
-    if (brawls() || yetu == 0 || Played::is(Vorl::azurath)) return shoot(pos);
+    if (brawls() || yetu == 0 || Moves::current().shootsWithBoth) return shoot(pos);
     Moves::current().special(pos);
     Moves::current().specialDone();
 }
 
 // A finger has no second button: where it lands stands for it.
 void Presses::touch(Vec3 pos, int yetu, bool ezermoveobelisk) {
-    if (Played::is(Vorl::ezer)) {
+    const Moves& moves = Moves::current();
+    if (moves.doubleTaps) {
         if (yetu != 0) return;
-        if (ezermoveobelisk) Moves::current().special(pos);
+        if (ezermoveobelisk) moves.special(pos);
         return shoot(pos);
     }
     if (brawls()) dispatch(pos, inMeleeReach(pos) ? 0 : 1);
-    else dispatch(pos, (Played::is(Vorl::ano) ? inMeleeReach(pos) : onTheVorl(pos)) ? 1 : 0);
+    else dispatch(pos, (moves.touchesAhead ? inMeleeReach(pos) : onTheVorl(pos)) ? 1 : 0);
 }
 
 void Presses::autoattacktimer() {
@@ -92,7 +93,7 @@ void Presses::repeat() {
     }
     if (due(1)) {
         if (brawls()) cekmousepressed(aim(), 1);
-        else if (able && Played::is(Vorl::nullisar)) Moves::current().special(aim());
+        else if (able && Moves::current().holdsSpecial) Moves::current().special(aim());
     }
 }
 
@@ -115,7 +116,7 @@ void Presses::autoattackchange(int ke) {
     (ke == 0 ? settings.vorlautoattackbool : settings.vorlautoattackbool2)[Played::vorl()] = clickhoolattack[ke];
     battle->hud.loadautoattackbuttontext();
     mcmobileautotargeting->setActive((clickhoolattack[0] == 1 && !brawls()) ||
-                                     (clickhoolattack[1] == 1 && (brawls() || Played::is(Vorl::azurath))));
+                                     (clickhoolattack[1] == 1 && (brawls() || Moves::current().shootsWithBoth)));
 }
 
 void Presses::activatespawnparac(bool go) {

@@ -5,6 +5,7 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/ragesky.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/handover.h"
@@ -22,7 +23,6 @@ constexpr int lastPhase = Score::vorlptsgoal.size() - 1;
 constexpr int moveSteps = 10;  // of the counting text and of the growing bar
 constexpr float moveStepSeconds = 0.05f;
 constexpr float ragereduction = 500;  // drain steps from a full bar to an empty one
-constexpr float ragehealedrate = 0.25f;
 constexpr int reachPhaseQuest = 14;
 constexpr Color barColors[]{Color::white,
                             Color::bytes(255, 248, 0),
@@ -43,7 +43,7 @@ void Score::tambaipts(int yaitu) {
     vorlptsontext = before;
     updatevorlptstext(vorlpts);
     vorlpts += gained * std::max(vorlptsphase, 1);
-    if (Played::is(Vorl::ragezilla)) battle->skills.tambahivorlrage(ceilwhole(gained * ragehealedrate));
+    Moves::current().scored(gained);
     if (!ptsmax) ragebargerak(gained);
 
     vorlptsgeraktime = moveSteps;

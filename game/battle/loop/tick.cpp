@@ -40,7 +40,7 @@ static const Tick::SubStep beforeArrival[]{
     [] { battle->bosssteps.portalFlight(); },
     "cardpuzzle",  // the card puzzle's cards
     "ezerfaces",   // Ezer's faces
-    [] { battle->countdowns.suckBuff(); },
+    "suckbuff",    // the strength of a swallowed crowd
     [] { battle->countdowns.deathRings(); },
     "hatching",      // paracs hatch
     "spinesarmour",  // the armour of Nullisar's spines
@@ -52,7 +52,7 @@ static const Tick::SubStep beforeArrival[]{
     "spacejaw",      // the space jaw's vacuum
     "gravityfield",  // Nebular's gravity field
     "nebularheal",   // Nebular's heal
-    [] { battle->countdowns.healInvisible(); },
+    "invisible",     // Vetteris heals while it is invisible
     "pushback",      // the train's push-back
     "vetterispose",  // Vetteris's legs and hull
     "guns",          // its guns rest
@@ -66,12 +66,12 @@ static const Tick::SubStep beforeArrival[]{
     "thunder",       // thunder
     "rain",          // rain
     [] { battle->countdowns.balloon(); },
-    [] { battle->countdowns.healShielded(); },
-    "iceshards",  // ice shards grow back
-    "topaz",      // the queen's topaz jumps
-    "sapphire",   // the sapphire's heal
-    "bats",       // bat volleys
-    "ruby",       // the ruby hand
+    "rageshield",  // Zividodur heals behind his shield
+    "iceshards",   // ice shards grow back
+    "topaz",       // the queen's topaz jumps
+    "sapphire",    // the sapphire's heal
+    "bats",        // bat volleys
+    "ruby",        // the ruby hand
     [] { battle->coins.step(); },
     [] { battle->traffic.step(); },
     "queenpowerup",  // the queen's power-up

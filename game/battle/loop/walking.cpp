@@ -4,6 +4,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/loop/keys.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
@@ -20,11 +21,9 @@ namespace battle {
 
 using ui::parentscript;
 
-static constexpr int chargeSlot = 4, clickSound = 1;
+static constexpr int clickSound = 1;
 
-static bool charging() {
-    return state::splashscript::handover.vorlused == 0 && battle->holds.vorlwaitskillno == chargeSlot;
-}
+static bool charging() { return battle->march.vorlbonuschargespeed > 1; }
 
 static bool standsInTheWay(const buildingscript& building) { return building.tipeIsOneOf({"small", "boss"}); }
 

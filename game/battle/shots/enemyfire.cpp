@@ -10,7 +10,7 @@
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
@@ -79,9 +79,9 @@ Vec3 aimPoint(const Gun& gun, const Object& shooter, const Object& threat) {
         return {ally->mcbody->x(), ally->mcbody->y() + head + thousandths(-200, 199)};
 
     const Vec3 body = theVorl().mcbody->position();
-    const bool high = Played::is(Vorl::ano);  // her body lies above her body point
-    const float lowest = body.y + (high ? 0.2f : -0.6f), band = high ? 1.3f : 1.2f;
-    return {body.x, lowest + (turret ? head + thousandths(-200, 199) : band * Random::between(10, 89) / 100)};
+    const auto& [lowest, height] = Moves::current().target;
+    return {body.x,
+            body.y + lowest + (turret ? head + thousandths(-200, 199) : height * Random::between(10, 89) / 100)};
 }
 
 bulletscript& load(const Template& original, Vec3 at, int damage) {

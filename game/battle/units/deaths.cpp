@@ -15,7 +15,7 @@
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/ano/ano.h"
 #include "game/battle/vorl/ezer/ezer.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 
 namespace battle {
@@ -51,7 +51,7 @@ void Deaths::cekhumandie(Object& obj, const std::string& tipe, const std::string
     for (const int secret : {42, 43, 44}) battle->feats.addsecret(secret, 1);
     if (vorlhealhpperhuman > 0) heal(vorlhealhpperhuman);
     if (vorlhealmpperhuman > 0) battle->skills.tambahivorlrage(vorlhealmpperhuman);
-    rewardVorl(obj, tipe, diecausemidas);
+    Moves::current().killed(obj, tipe, diecausemidas);
 
     if (tipe == "angellazer" || tipe == "angelblitz") battle->effects.createangeldeath(obj);
     if (tipe == "rocketter") battle->effects.createsmalldebris(obj, "street");
@@ -60,33 +60,6 @@ void Deaths::cekhumandie(Object& obj, const std::string& tipe, const std::string
     if (behavior != "roofidle" && behavior != "soldierroofidle") return zapthishuman(obj);
     obj.get<humanscript>().mezapskull(false);
     battle->feats.cekquest(4, 1);
-}
-
-void Deaths::rewardVorl(Object& unit, const std::string& tipe, bool diecausemidas) {
-    switch (Played::vorl()) {
-        case Vorl::doomterra:
-            dropArrows(unit);
-            if (Played::owns(5)) battle->drops.createwatervapor(unit, tipe == "sherrifwagon" ? 3 : 1, "humansoul", 0);
-            break;
-        case Vorl::goldking: {
-            const int gold = ceilwhole(Played::mutation2(6));
-            battle->drops.createwatervapor(unit, 1, "goldcoin", diecausemidas && Played::wears(3) ? 2 * gold : gold);
-            break;
-        }
-        case Vorl::ano: Ano::spawnwaspfromhuman(unit.position()); break;
-        case Vorl::ezer: room<Ezer>().rewardKill(unit); break;
-        default: break;
-    }
-}
-
-void Deaths::dropArrows(Object& unit) {
-    if (Random::below(100) <= 5) {
-        arrowcounter = 5;
-    } else if (arrowcounter > 0) {
-        --arrowcounter;
-        return;
-    }
-    battle->drops.createwatervapor(unit, 1, "arrowammo", 3);
 }
 
 void Deaths::zapthishuman(Object& obje) {

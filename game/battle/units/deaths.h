@@ -10,7 +10,6 @@ class Deaths : public Room {
 public:
     FIELD(int, vorlhealhpperhuman, 0);
     FIELD(int, vorlhealmpperhuman, 0);
-    FIELD(int, arrowcounter, 10);  // kills until arrows drop for certain
 
     void cekhumandie(Object& obj, const std::string& tipe, const std::string& behavior, bool diecausemidas);
     void zapthishuman(Object& obje);
@@ -21,10 +20,6 @@ public:
     void createwagondestroyed(Vec3 pos);
     void createwingsaurrun(Vec3 pos, int horseke);
     void createhorserun(Vec3 pos, int horseke);
-
-private:
-    void rewardVorl(Object& unit, const std::string& tipe, bool diecausemidas);
-    void dropArrows(Object& unit);
 };
 
 }  // namespace battle

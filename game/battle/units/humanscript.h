@@ -81,9 +81,8 @@ public:
     bool onpallet = false;
     float paracposy = 0;  // its place beside the vorl
     float paracskillper = 0, paracskillpertemp = 0, paracoxodonaspd = 0;
-    bool paraccount = false, firsttimefall = true;
-    float waspduration = 0, blightwarriorwaspcd = 0;
-    int waspbelongto = 0, blightwarriornono = 0;
+    bool paraccount = false;
+    float waspduration = 0;
     PART(mcattack);
     PART(mcblightfx);
     PART(mcdragon);

@@ -64,13 +64,6 @@ void Potions::createhealpowerup(int tipe) {
         pour(count, "mp", ceilwhole(battle->skills.vorlragetemp / count));
 }
 
-void Potions::createmutationpotion(int ke) {
-    battle->sounds.channelthisaudio(potionSound);
-    const float level = splashscript::progress.vorllevel[Played::vorl()];
-    if (ke == 17) pour(5, "exp", ceilwhole(level * splashscript::tuning.expperlevel * 0.05));
-    else pour(5, "mutation", (currentStage() + 1) * 1500 / 5);
-}
-
 void Potions::createsinglepotion(int ke, int jumlahe, Object& mcgun) {
     battle->sounds.channelthisaudio(potionSound);
     battle->drops.createwatervaporsolo(ke == 1 ? "exppet" : "mutationpet", mcgun.position(), jumlahe);

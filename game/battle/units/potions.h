@@ -11,7 +11,6 @@ public:
 
     void createcoin(Object& obje);
     void createhealpowerup(int tipe);
-    void createmutationpotion(int ke);
     void createsinglepotion(int ke, int jumlahe, Object& mcgun);
     void createkestro();
     void createhadoken();

@@ -11,8 +11,8 @@
 #include "game/battle/units/deaths.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/unitsteps.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/suction.h"
 #include "game/state/flight.h"
 
 namespace battle {
@@ -93,7 +93,7 @@ void pulled(humanscript& self) {
     if (!runsOut(self.movespdselama)) return;
     if (self.behavior == "voidsucked") return self.object.destroy();
     battle->deaths.destroythishuman(self.object);
-    battle->suction.mesuckdone();
+    Moves::current().swallowed();
 }
 
 void fall(humanscript& self) {

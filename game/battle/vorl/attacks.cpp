@@ -16,19 +16,15 @@ using state::splashscript;
 
 namespace {
 
-struct Imprint {
-    Template mark;
+struct Mark {
+    Template look;
     int looks;
     bool atPointer = false;
 };
-const Imprint scratch{Template{"fxclawed"}, 4}, dent{Template{"fxtreestompbuilding"}, 3};
-const Imprint scorch{Template{"fxholedlazer"}, 6}, hole{Template{"fxholed"}, 5, true};
-
-const Imprint* imprintOf(bool claw) {
-    if (!claw) return Played::isOneOf({Vorl::vetteris, Vorl::nebular, Vorl::goldking, Vorl::ezer}) ? &scorch : &hole;
-    if (Played::isOneOf({Vorl::azurath, Vorl::ezer})) return nullptr;
-    return Played::isOneOf({Vorl::ragezilla, Vorl::nullisar, Vorl::ano}) ? &scratch : &dent;
-}
+const std::map<Moves::Imprint, Mark> marks{{Moves::Imprint::dent, {Template{"fxtreestompbuilding"}, 3}},
+                                           {Moves::Imprint::scratch, {Template{"fxclawed"}, 4}},
+                                           {Moves::Imprint::scorch, {Template{"fxholedlazer"}, 6}},
+                                           {Moves::Imprint::hole, {Template{"fxholed"}, 5, true}}};
 
 void lightUp() {
     if (!battle->skills.lightingHeld) splashscript::playlumvik("GrumvollActive");
@@ -69,13 +65,13 @@ void Attacks::createclaweffect(Object& obj, const std::string& tipe, Vec3) {
 }
 
 void Attacks::imprint(Object& building, bool claw) {
-    const Imprint* kind = imprintOf(claw);
+    const auto mark = marks.find(claw ? Moves::current().clawMark : Moves::current().shotMark);
     const buildingscript& wall = building.get<buildingscript>();
-    if (!kind || !wall.mcmaskerchild) return;
+    if (mark == marks.end() || !wall.mcmaskerchild) return;
     const Vec3 onWall{building.x() - wall.widthe + 2 * wall.widthe * Random::below(50) / 100,
                       building.y() + 2 * wall.heighte * Random::below(100) / 100};
-    spawn(kind->mark, kind->atPointer ? battle->presses.aim() : onWall, *wall.mcmaskerchild)
-        .setState(Random::below(kind->looks));
+    const auto& [look, looks, atPointer] = mark->second;
+    spawn(look, atPointer ? battle->presses.aim() : onWall, *wall.mcmaskerchild).setState(Random::below(looks));
 }
 
 void Attacks::healFromHit(bool claw) {

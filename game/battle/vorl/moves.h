@@ -5,6 +5,7 @@
 namespace battle {
 
 class Stats;
+class buildingscript;
 
 // What one vorl does in its own way. The battle's rooms call the entry of the vorl that is played; a
 // vorl fills its entry from its own file, and whatever it leaves out does nothing.
@@ -24,6 +25,10 @@ struct Moves {
     std::function<void(Vec3 pos)> special = [](Vec3) {
     };  // the press that is no attack: swap, spawn, heal, frenzy, obelisk
     Action specialDone = nothing;
+    bool shootsWithBoth = false;  // and has no special
+    bool holdsSpecial = false;    // which goes on for as long as it is held
+    bool doubleTaps = false;      // on a phone, a second tap adds the special to the shot
+    bool touchesAhead = false;    // on a phone, the special is a touch within reach ahead of it, not on itself
 
     struct Skill {
         Action use = nothing;
@@ -44,18 +49,37 @@ struct Moves {
     std::function<float()> rageRegen = [] { return 0.f; };  // a second, before the armaments' bonus
     std::function<float()> healthRegen = [] { return 0.f; };
     std::function<bool()> regainsRage = [] { return true; };
+    std::function<void(int points)> scored = [](int) {};
     Action eachSecond = nothing;
     std::function<void(float change, float gained)> rageChanged = [](float, float) {};
-    Action healthChanged = nothing;
+    std::function<void(int change)> healthChanged = [](int) {};
     std::function<float(bool claw)> healPerHit = [](bool) { return 0.f; };  // on a building, by claw or laser
+    int resurrectionSkin = -1;                                              // wakes it once in a battle
+    int deathCry = 0;
     std::function<void(Object& corpse)> dressCorpse = [](Object&) {};
+
+    // What its blows leave on a wall, and what it gets from what falls.
+    enum class Imprint { none, dent, scratch, scorch, hole };
+    Imprint clawMark = Imprint::dent, shotMark = Imprint::hole;
+    std::function<void(Vec3 point)> clawed = [](Vec3) {};
+    std::function<bool()> fireSpreads = [] { return false; };  // what burns throws fireballs
+    bool burnsAndFreezes = false;  // what is both goes on showing the one when the other ends
+    std::function<void(buildingscript& ruin, bool ghost)> razed = [](buildingscript&, bool) {};
+    std::function<void(Object& unit, const std::string& tipe, bool gilded)> killed = [](Object&, const std::string&,
+                                                                                        bool) {};
+    Action swallowed = nothing;  // a person drawn in has reached its mouth
 
     std::function<float()> shotBonus = [] { return 0.f; };  // a share, for its mounted weapons and its allies' guns
     std::function<float()> allyRegen = [] { return 0.f; };  // a further share of an ally's hit points
     std::function<bool(Object& pickup)> collects = [](Object&) { return false; };  // true: it has taken that
 
     bool idleFace = true;  // its head looks about and gapes by itself
+    bool gapes = true;     // else it only looks about
     Action chomp;          // in place of the usual one of its head
+
+    struct {
+        float lowest = -0.6f, height = 1.2f;
+    } target;  // where enemies aim, from its body point
 
     // An enemy shot touches it.
     enum class Outcome { hit, reflect, misses, impenetrable };

@@ -16,15 +16,10 @@ const Template fxelfshot{"fxelfshot"};
 
 constexpr float laserLength = 0.32f;  // at scale 1
 
-bool burns(const Template& laser) {
-    return (laser.key() == "fxlazer" && Played::is(Vorl::ragezilla) && Played::wears(7)) ||
-           (laser.key() == "fxgoldobelisklazer" && Played::is(Vorl::goldking) && Played::wears(9));
-}
-
 }  // namespace
 
 void Shots::shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Template& objlazer,
-                               const Template& fximpacte) {
+                               const Template& fximpacte, bool burns) {
     Object& beam = spawn(objlazer, postarget, *battle->mcvorl);
     beam.setRotation(askangle(postarget, pos));
     beam.setScaleX((pos - postarget).xy().length() / laserLength);
@@ -35,7 +30,7 @@ void Shots::shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Templ
     hitcolliderscript& attack = impact.get<hitcolliderscript>();
     attack.damage = damage;
     attack.isalazer = true;
-    if (burns(objlazer)) attack.burndamage = state::splashscript::tuning.lazerbeamburnstructuredamage;
+    if (burns) attack.burndamage = state::splashscript::tuning.lazerbeamburnstructuredamage;
 }
 
 void Shots::shootelffromhere(Vec3 postarget, Vec3 pos, int damage) {

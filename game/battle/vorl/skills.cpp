@@ -9,7 +9,6 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skillscript.h"
-#include "game/battle/vorl/suction.h"
 #include "game/state/skills.h"
 #include "game/ui/soundtable.h"
 
@@ -42,8 +41,6 @@ float Skills::skillDamage(float base) const {
     const float damage = base * battle->coins.damageFactor();
     return damage + damage * battle->stats.vorlskillbonusdamage;
 }
-
-int Skills::suckedSkillDamage(float base) const { return ceilwhole(battle->suction.buffed(skillDamage(base))); }
 
 void Skills::loadskill() {
     for (int slot = 0; slot < btnskilllist.size(); ++slot) {

@@ -27,9 +27,7 @@ public:
 
     int cost(int slot) const;
     float cooldown(int slot) const;
-    // A base value with the double-damage coin and the skill bonus; `sucked` also with the suck buff.
-    float skillDamage(float base) const;
-    int suckedSkillDamage(float base) const;
+    float skillDamage(float base) const;  // with the double-damage coin and the skill bonus
 
 private:
     void useskill(int ke);

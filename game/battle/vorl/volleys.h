@@ -14,8 +14,7 @@ public:
     void stopAll();
 
     FIELD(int, fireballindex, 0);  // shots launched by the present volley
-    void launchfireball();
-    Vec3 aimOfALob() const;  // somewhere on any building; without one, the street ahead
+    Vec3 aimOfALob() const;        // somewhere on any building; without one, the street ahead
 
 private:
     std::map<std::string, Routine> skillwait;

@@ -95,7 +95,7 @@ void vorlscript::determinefacebehavior() {
 }
 
 void vorlscript::changeIdleFace() {
-    const int whim = Played::vorl() == Vorl::goldking ? 2 : Random::below(3);
+    const int whim = Moves::current().gapes ? Random::below(3) : 2;
     if (whim == 2) {
         facewait.stop();
         gobreathopen();
@@ -107,7 +107,7 @@ void vorlscript::changeIdleFace() {
 
 void vorlscript::gobreathopen() {
     vorlfacebehaviour = "breath open";
-    mchead->setState(Played::vorl() == Vorl::goldking ? looking : opening);
+    mchead->setState(Moves::current().gapes ? opening : looking);
 }
 
 void vorlscript::gobreathfire() {

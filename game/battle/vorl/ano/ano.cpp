@@ -98,6 +98,12 @@ void fill(Moves& moves) {
     moves.rageRegen = [] { return Played::mutation2(swarmMutation) * swarm() + Played::decoration(essenceDecoration); };
     moves.healthRegen = [] { return Played::mutation(swarmMutation) * swarm(); };
     moves.clock = [] { self().passTime(); };
+    moves.touchesAhead = true;
+    moves.clawMark = Moves::Imprint::scratch;
+    moves.target = {.lowest = 0.2f, .height = 1.3f};  // her body lies above her body point
+    moves.killed = [](Object& unit, const std::string&, bool) { Ano::spawnwaspfromhuman(unit.position()); };
+    moves.resurrectionSkin = 10;
+    moves.deathCry = 166;
     moves.dressCorpse = [](Object& corpse) {
         corpse.part("mcparent")->wear(splashscript::skinlooks.anoparentanimator[Played::skin()]);
     };

@@ -1,6 +1,7 @@
 // Azurath's entry among the vorls, its hail and its frost nova.
 #include "game/battle/vorl/azurath/azurath.h"
 
+#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
@@ -12,6 +13,7 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
+#include "game/battle/units/drops.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
@@ -81,6 +83,12 @@ void fill(Moves& moves) {
     moves.addStats = addStats;
     moves.equip = [] { battle->stats.vorlhpregenbonus += Played::skinValue(healingSkin); };
     moves.ranged = [](Vec3 pos, int cost) { self().hail(pos, cost); };
+    moves.shootsWithBoth = true;
+    moves.clawMark = Moves::Imprint::none;
+    moves.razed = [](buildingscript& ruin, bool) {
+        battle->drops.createwatervapor(ruin.object, ruin.buildingwatervapor, "watervapor", 0);
+    };
+    moves.deathCry = 3;
     fillSkills(moves.skills);
     moves.armPassives = [] { self().armPassives(); };
     moves.skillDiscount = [] { return Played::decoration(cheaperSkillsDecoration); };

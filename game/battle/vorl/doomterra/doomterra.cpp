@@ -1,5 +1,6 @@
 #include "game/battle/vorl/doomterra/doomterra.h"
 
+#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
@@ -10,6 +11,7 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/autoreflectscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/drops.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/doomterra/lob.h"
 #include "game/battle/vorl/moves.h"
@@ -98,8 +100,15 @@ void fill(Moves& moves) {
         return splashscript::tuning.manaregen + Played::mutation(deepRoots) + Played::decoration(manaRegen);
     };
     moves.healthRegen = [] { return Played::decoration(healthRegen) + ceilwhole(Played::skinValue(mossSkin)); };
-    moves.healthChanged = [] { self().boil(); };
+    moves.healthChanged = [](int) { self().boil(); };
     moves.healPerHit = healPerStab;
+    moves.razed = [](buildingscript& ruin, bool ghost) {
+        if (ghost) battle->drops.createwatervapor(ruin.object, 1, "arrowammo", 2);
+        if (ruin.buildingwatervapor >= 1 && Random::below(100) <= 10)
+            battle->drops.createwatervapor(ruin.object, 5, "arrowammo", 3);
+    };
+    moves.killed = [](Object& unit, const std::string& tipe, bool) { self().loot(unit, tipe); };
+    moves.deathCry = 4;
     moves.dressCorpse = dressCorpse;
     moves.channel = [] { self().channel(); };
     moves.clock = [] { self().clock(); };

@@ -11,6 +11,7 @@ public:
     enum Slot { rapierSlot, eruptionSlot, boomerangSlot, bloomSlot, fissureSlot };
 
     FIELD(int, doomterraammo, 0);
+    FIELD(int, arrowcounter, 10);  // kills until arrows drop for certain
     FIELD(float, rapierduration, -1);
     FIELD(float, mountainduration, -1);
     FIELD(float, vorlbloomduration, -1);
@@ -30,6 +31,7 @@ public:
     void armElves();
     void shootArrow(Vec3 pos);
     void increasedoomterraarrow();
+    void loot(Object& unit, const std::string& tipe);  // what the dead leave for it
 
     // Seeds.
     void spawnseed(Vec3 pos, bool fromvorl);
@@ -59,6 +61,7 @@ private:
     bool rapierOut() const { return rapierduration != -1; }
     void sow();
     void updatedoomterraarrowcount() const;
+    void dropArrows(Object& unit);
     static void enterPose(Slot slot, Hand hand, float seconds);
     void leavePose();
     void drawRapier();

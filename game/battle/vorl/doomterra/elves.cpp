@@ -3,6 +3,7 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/units/drops.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/iceshardscript.h"
 #include "game/battle/vorl/played.h"
@@ -20,7 +21,7 @@ using ui::parentscript;
 
 namespace {
 
-enum Mutation { lodgers, thornArrows, quickDraw, medics };
+enum Mutation { lodgers, thornArrows, quickDraw, medics, souls = 5 };
 enum Decoration { richerGifts = 2, sharperArrows = 3, quickerElves = 7 };
 enum Deed { resting, shooting, healing, givingMana, loosing };  // an elf's states
 
@@ -110,6 +111,21 @@ void Doomterra::increasedoomterraarrow() {
 }
 
 void Doomterra::updatedoomterraarrowcount() const { theVorl().txtarrowcount->setText("x" + numText(doomterraammo)); }
+
+void Doomterra::loot(Object& unit, const std::string& tipe) {
+    dropArrows(unit);
+    if (Played::owns(souls)) battle->drops.createwatervapor(unit, tipe == "sherrifwagon" ? 3 : 1, "humansoul", 0);
+}
+
+void Doomterra::dropArrows(Object& unit) {
+    if (Random::below(100) <= 5) {
+        arrowcounter = 5;
+    } else if (arrowcounter > 0) {
+        --arrowcounter;
+        return;
+    }
+    battle->drops.createwatervapor(unit, 1, "arrowammo", 3);
+}
 
 RELAY(parentscript, elfshoot) { self.object.get<iceshardscript>().shoot(); }
 

@@ -54,6 +54,12 @@ void fill(Moves& moves) {
     moves.ranged = [](Vec3 pos, int cost) { self().fireBeams(pos, cost); };
     moves.special = [](Vec3 pos) { self().moveobelisktohere(pos); };
     moves.specialDone = [] { self().unmoveobelisk(); };
+    moves.doubleTaps = true;
+    moves.clawMark = Moves::Imprint::none;
+    moves.shotMark = Moves::Imprint::scorch;
+    moves.killed = [](Object& unit, const std::string&, bool) { self().rewardKill(unit); };
+    moves.resurrectionSkin = 10;
+    moves.deathCry = 167;
     moves.skills[Ezer::judgementSlot].use = Ezer::goskilljudgement;
     moves.skills[Ezer::vanguardSlot].use = [] { self().goskillvanguard(); };
     moves.skills[Ezer::vanguardSlot].timeLeft = [] { return self().vanguardduration; };

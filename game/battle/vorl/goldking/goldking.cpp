@@ -1,5 +1,6 @@
 #include "game/battle/vorl/goldking/goldking.h"
 
+#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/angles.h"
@@ -9,6 +10,7 @@
 #include "game/battle/loop/tick.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/drops.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/goldking/endings.h"
 #include "game/battle/vorl/holds.h"
@@ -29,8 +31,8 @@ namespace {
 const Template fxkingpunch{"fxkingpunch"}, fxkingwavepunch{"fxkingwavepunch"}, fxgoldpunchline{"fxgoldpunchline"};
 const Template fxmoonspearmissile{"fxmoonspearmissile"}, colliderhitgoldspear{"colliderhitgoldspear"};
 
-enum Mutation { pillars = 3, durability = 4, richHealth = 5, goldenArmour = 7, income = 9, wavePunch = 10 };
-enum Skin { lastingSpearSkin = 1, flailSkin = 5, healingWaveSkin = 6, regenSkin = 8 };
+enum Mutation { pillars = 3, durability = 4, richHealth = 5, bounty, goldenArmour, income = 9, wavePunch = 10 };
+enum Skin { lastingSpearSkin = 1, doubleMidasSkin = 3, flailSkin = 5, healingWaveSkin = 6, regenSkin = 8 };
 enum Sound { shotSound = 6, punchSound = 7, bounceSound = 172, wavePunchSound = 175, spearSound = 177 };
 
 constexpr int resting = 0, striking = 1;
@@ -95,6 +97,9 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.zapcost = splashscript::tuning.spearcost;
 }
 
+// What Midas has touched may pay double.
+int gilding(bool gilded) { return gilded && Played::wears(doubleMidasSkin) ? 2 : 1; }
+
 void fill(Moves& moves) {
     moves.addStats = addStats;
     moves.equip = [] { self().equip(); };
@@ -111,6 +116,17 @@ void fill(Moves& moves) {
     moves.skills[Goldking::laserSlot].timeLeft = [] { return self().goldkinglazerduration; };
     moves.skills[Goldking::flailSlot].use = [] { self().gogoldflail(); };
     moves.skills[Goldking::flailSlot].timeLeft = [] { return self().goldkingflailduration; };
+    moves.shotMark = Moves::Imprint::scorch;
+    moves.gapes = false;
+    moves.razed = [](buildingscript& ruin, bool) {
+        const int gold = ceilwhole(Played::mutation(bounty)) * gilding(ruin.diecausemidas);
+        battle->drops.createwatervapor(ruin.object, ruin.buildingwatervapor, "goldcoin", gold);
+    };
+    moves.killed = [](Object& unit, const std::string&, bool gilded) {
+        battle->drops.createwatervapor(unit, 1, "goldcoin", ceilwhole(Played::mutation2(bounty)) * gilding(gilded));
+    };
+    moves.resurrectionSkin = 10;
+    moves.deathCry = 165;
     moves.regainsRage = [] { return Played::owns(income); };
     moves.healPerHit = [](bool) { return Played::mutation(healingHitsMutation); };
     moves.rageRegen = [] {

@@ -42,7 +42,7 @@ enum Hand { punching = 1, pointing };
 enum Gem { dull, armed };
 enum Contents { feast, coinHeap, hammer, kindsOfContents };
 
-constexpr int coinMutation = 6, doubleMidasSkin = 3, opened = 1, pillarLooks = 4;
+constexpr int coinMutation = 6, doubleMidasSkin = 3, burningLaserSkin = 9, opened = 1, pillarLooks = 4;
 constexpr int weakPointDamage = 1000, deadly = 999, mostChimes = 10, endlessAmmo = 9999;
 constexpr float midasSeconds = 0.75f;
 
@@ -118,7 +118,8 @@ void fillLaser(Weapon& laser) {
     };
     laser.fire = [](const Weapon::Shot& shot) {
         battle->sounds.channelthisaudio(laserSound);
-        battle->shots.shootlazerfromhere(shot.from, shot.aim, shot.damage, fxgoldobelisklazer, fxcollidergoldkinglazer);
+        battle->shots.shootlazerfromhere(shot.from, shot.aim, shot.damage, fxgoldobelisklazer, fxcollidergoldkinglazer,
+                                         Played::wears(burningLaserSkin));
     };
     laser.fired = [](iceshardscript& gem) {
         creategoldobeliskblast.play(gem.object.position(),

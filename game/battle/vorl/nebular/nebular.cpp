@@ -1,5 +1,6 @@
 #include "game/battle/vorl/nebular/nebular.h"
 
+#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
@@ -10,6 +11,7 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/drops.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
@@ -89,6 +91,14 @@ void fill(Moves& moves) {
         Nebular::closenebularmouth();
     };
     moves.armour = [] { return self().nebularspacejawarmor + self().holeinspacearmor; };
+    moves.shotMark = Moves::Imprint::scorch;
+    moves.fireSpreads = [] { return Played::mastered(Nebular::exothermicSlot); };
+    moves.burnsAndFreezes = true;
+    moves.razed = [](buildingscript& ruin, bool) {
+        battle->drops.createwatervapor(ruin.object, ruin.buildingwatervapor, "nebularrockcollected", 0);
+    };
+    moves.resurrectionSkin = 10;
+    moves.deathCry = 104;
     moves.idleFace = false;
     moves.collects = [](Object& pickup) {
         if (!pickup.nameHas("fxnebularhealrock")) return false;

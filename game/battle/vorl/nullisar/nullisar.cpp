@@ -59,6 +59,10 @@ void fill(Moves& moves) {
     moves.takeShot = [] { return !Nullisar::tongueIsOut(); };
     moves.ranged = [](Vec3 pos, int) { self().lash(pos); };
     moves.special = [](Vec3) { self().spawnparac(); };
+    moves.holdsSpecial = true;
+    moves.clawMark = Moves::Imprint::scratch;
+    moves.resurrectionSkin = 9;
+    moves.deathCry = 124;
     fillSkills(moves.skills);
     moves.armPassives = [] { self().showClutch(); };
     moves.rageRegen = [] { return ceilwhole(Played::mutation(eggRegen)) + Played::decoration(moreEggRegen); };

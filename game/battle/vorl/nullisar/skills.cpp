@@ -43,7 +43,7 @@ void launchAcidBlob() {
     hitcolliderscript& attack = blob.get<hitcolliderscript>();
     attack.burndamage = ceilwhole(Played::skill2(Nullisar::acidSlot));
     attack.goacidblobtimer(
-        battle->skills.suckedSkillDamage(attack.burndamage + ceilwhole(Played::skinValue(strongAcidSkin))));
+        ceilwhole(battle->skills.skillDamage(attack.burndamage + ceilwhole(Played::skinValue(strongAcidSkin)))));
     blob.body().velocity = {4.f + 2 * battle->volleys.fireballindex++, thousandths(1000, 2499)};
 }
 
@@ -68,7 +68,7 @@ void sendWave() {
     battle->sounds.channelthisaudio(screamSound);
     vorl.mcparent->setState(slamming);
     vorl.mchead->setState(Nullisar::mouthOpen);
-    const int damage = battle->skills.suckedSkillDamage(ceilwhole(Played::skill(Nullisar::wavesSlot)));
+    const int damage = ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(Nullisar::wavesSlot))));
     spawn(fxultraistwave[Played::skin()], vorl.mcmouthpoint->position())
         .get<hitcolliderscript>()
         .godoomterrawave(damage, waveSeconds, 1);

@@ -3,7 +3,9 @@
 #include "game/battle/armaments/loadout.h"
 #include "game/battle/cityobjects/rubblescript.h"
 #include "game/battle/effects/effects.h"
+#include "game/battle/effects/fireballlinescript.h"
 #include "game/battle/effects/missilescript.h"
+#include "game/battle/loop/angles.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -20,12 +22,13 @@
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/ragezilla/suction.h"
 #include "game/battle/vorl/shots.h"
 #include "game/battle/vorl/skills.h"
-#include "game/battle/vorl/suction.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/flight.h"
 #include "game/state/handover.h"
 #include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
@@ -40,7 +43,7 @@ namespace {
 
 const Template fxclaw{"fxclaw"}, fxlazer{"fxlazer"}, fxlazerblase{"fxlazerblase"}, fxlazerhitsmall{"fxlazerhitsmall"};
 const Template fxfireballtornado{"fxfireballtornado"}, fxfireballsharpnel{"fxfireballsharpnel"},
-    fxfireballash{"fxfireballash"}, fxchargeline{"fxchargeline"};
+    fxfireballash{"fxfireballash"}, fxfireballline{"fxfireballline"}, fxchargeline{"fxchargeline"};
 const Template fxempwave{"fxempwave"}, fxcolliderhitemp{"fxcolliderhitemp"};
 const Template fxgroundstompwave{"fxgroundstompwave"}, fxcolliderhitgroundstomp{"fxcolliderhitgroundstomp"},
     fxgroundstomp{"fxgroundstomp"};
@@ -59,8 +62,10 @@ enum Skin {
     armourSkin = 1,
     beamSkin = 2,
     mirroredEmpSkin = 3,
+    burningSkin,
     healingSkin = 5,
     longShieldSkin = 6,
+    burningLaserSkin,
     fastChargeSkin = 8
 };
 enum Sound {
@@ -70,6 +75,7 @@ enum Sound {
     breathSound = 13,
     fireSound = 25,
     stampSound = 28,
+    breathFireSound = 30,
     chargeSound = 56,
     empSound = 57
 };
@@ -77,6 +83,7 @@ enum Quest { fireballQuest = 15, suckQuest = 16, empQuest = 20, shieldQuest = 21
 enum State { resting = 0, striking = 1, stamping = 2, charging = 3, panting = 3 };  // of body, hand, horn and head
 
 constexpr int healingClawMutation = 9;
+constexpr float ragehealedrate = 0.25f;  // of the points that it makes
 constexpr float powerupbeamjedatemp = 0.5f, powerupbeammaxtimetemp = 2, powerupbeamparticletimetemp = 0.05f;
 
 Ragezilla& self() { return room<Ragezilla>(); }
@@ -139,18 +146,31 @@ void fill(Moves& moves) {
     moves.endHold = [](int slot) { self().endHold(slot); };
     moves.reset = [] { self().reset(); };
     moves.meetShot = meetShot;
+    moves.swallowed = [] { room<Suction>().mesuckdone(); };
+    moves.healthChanged = [](int change) {
+        if (change < 0) battle->skills.tambahivorlrage(-change / 4);
+    };
+    moves.scored = [](int points) { battle->skills.tambahivorlrage(ceilwhole(points * ragehealedrate)); };
+    moves.clawMark = Moves::Imprint::scratch;
+    moves.clawed = [](Vec3 point) { battle->effects.createclawash(point, "claw"); };
+    moves.resurrectionSkin = 3;
+    moves.deathCry = 2;
     moves.dressCorpse = [](Object& corpse) {
         corpse.part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
         corpse.part("mchead")->wear(splashscript::skinlooks.ragezillaheadanimator[Played::skin()]);
     };
 }
 const Moves::Entry entry{Vorl::ragezilla, fill};
-const TickSteps steps{{"powerbeam", [](ingamescript&) { self().chargeBeam(); }}};
+const TickSteps steps{{"powerbeam", [](ingamescript&) { self().chargeBeam(); }},
+                      {"rageshield", [](ingamescript&) { self().healShielded(); }}};
+
+int suckedSkillDamage(float base) { return ceilwhole(room<Suction>().buffed(battle->skills.skillDamage(base))); }
 
 Object& foot(int ke) { return ke == 2 ? *theVorl().mcfoot2 : *theVorl().mcfoot; }
 
 void zap(Vec3 from, Vec3 to, float damage) {
-    battle->shots.shootlazerfromhere(from, to, ceilwhole(damage), fxlazer, fxlazerhitsmall);
+    battle->shots.shootlazerfromhere(from, to, ceilwhole(damage), fxlazer, fxlazerhitsmall,
+                                     Played::wears(burningLaserSkin));
 }
 
 void zapFromHorn(Vec3 to, float damage) {
@@ -205,6 +225,30 @@ void scatterAsh(const hitcolliderscript& ball, bool road) {
     }
 }
 
+void launchfireball() {
+    if (!Moves::buildingInSight()) return;
+    battle->sounds.channelthisaudio(breathFireSound);
+    vorlscript& vorl = theVorl();
+    vorl.gobreathfire();
+    const Vec3 aim = battle->volleys.aimOfALob(), muzzle = vorl.mcmouthpoint->position();
+    const float angle = askangle(muzzle, aim);
+
+    Object& ball = spawn(Lists::fxfireballlist[Played::skin()], muzzle);
+    ball.setState(Random::below(2));
+    ball.part("mc1")->setRotation(angle);
+    hitcolliderscript& attack = ball.get<hitcolliderscript>();
+    const state::Flight flight = state::calculatemissilespeed(muzzle, aim, 0.15f);
+    attack.spdx = flight.x;
+    attack.spdy = flight.y;
+    attack.burndamage = ceilwhole(Played::skinValue(burningSkin));
+    attack.gofireballtimer(suckedSkillDamage(ceilwhole(Played::skill2(fireballSlot))));
+    ++battle->volleys.fireballindex;
+
+    Object& line = spawn(fxfireballline, muzzle, *vorl.mcmouthpoint);
+    line.setRotation(angle);
+    line.get<fireballlinescript>().gotimer();
+}
+
 }  // namespace
 
 COMPONENT(Ragezilla);
@@ -253,7 +297,7 @@ void Ragezilla::claw(float damage) {
     theVorl().mchand->setState(striking);
     battle->sounds.channelthisaudio(clawSound);
     hitcolliderscript& blow = spawn(fxclaw, theVorl().mcclawpoint->position()).get<hitcolliderscript>();
-    blow.damage = ceilwhole(battle->suction.buffed(damage));
+    blow.damage = ceilwhole(room<Suction>().buffed(damage));
     blow.isaclaw = true;
     battle->attacks.spend(splashscript::handover.meleecost);
 }
@@ -262,7 +306,7 @@ void Ragezilla::hornLaser(Vec3 pos, int cost) {
     battle->sounds.channelthisaudio(laserSound);
     battle->attacks.spend(cost);
     theVorl().mchorn->setState(striking);
-    const float damage = battle->suction.buffed(battle->attacks.attackDamage(splashscript::handover.zapdamage));
+    const float damage = room<Suction>().buffed(battle->attacks.attackDamage(splashscript::handover.zapdamage));
     zapFromHorn(pos, damage);
     if (Played::owns(chainZaps)) chain(pos, damage);
 
@@ -280,7 +324,7 @@ void Ragezilla::goskillsucky() {
     theVorl().gobreathfire();
     Object& head = *theVorl().mchead;
     head.animator().show(head.state(), 0.25f);  // held at its widest, or the mouth would shut too soon
-    battle->suction.inhale(ceilwhole(Played::skill(suckSlot)));
+    room<Suction>().inhale(ceilwhole(Played::skill(suckSlot)));
 }
 
 void Ragezilla::goskillfireball() {
@@ -288,7 +332,7 @@ void Ragezilla::goskillfireball() {
     Volleys& volleys = battle->volleys;
     volleys.fireballindex = 0;
     volleys.skilltimer(0.25f, "fireball", ceilwhole(Played::skill(fireballSlot)), [](int left) {
-        if (left >= 1) battle->volleys.launchfireball();
+        if (left >= 1) launchfireball();
         else self().closeMouth();
         return left >= 1;
     });
@@ -329,7 +373,7 @@ void Ragezilla::goskillemp() {
 
 void Ragezilla::goempanimation() {
     battle->sounds.channelthisaudio(stampSound);
-    const int damage = battle->skills.suckedSkillDamage(ceilwhole(Played::skill(empSlot)));
+    const int damage = suckedSkillDamage(ceilwhole(Played::skill(empSlot)));
     for (const int direction : {1, -1}) {
         Object& wave = spawn(fxempwave, theVorl().mcfoot->position() + Vec3{0.5f * direction, 0});
         wave.setScaleX(direction);
@@ -358,6 +402,17 @@ void Ragezilla::goskillrageshield() {
     battle->skills.activatecircle(shieldSlot);
 }
 
+void Ragezilla::healShielded() {
+    if (battle->cinematicmode || battle->holds.shieldrageselama <= 0 || !Played::mastered(shieldSlot)) return;
+    if (--vorlrageshielpregentime > 0) return;
+    const state::Tuning& tuning = splashscript::tuning;
+    vorlrageshielpregentime = tuning.skillrageshieldregentime;  // in ticks
+    battle->health.healvorlhpsolo(ceilwhole(battle->health.vorlhptemp * tuning.skillrageshieldhpregen));
+    Health::sparkle("green");
+    Health::sparkle("blue");
+    battle->skills.tambahivorlrage(ceilwhole(battle->skills.vorlragetemp * tuning.skillrageshieldmpregen));
+}
+
 void Ragezilla::wearOutShield() {
     if (!Holds::runsOut(battle->holds.shieldrageselama)) return;
     Object& shield = *theVorl().mcrageshield;
@@ -383,8 +438,7 @@ void Ragezilla::goskillcharge() {
     vorlscript& vorl = theVorl();
     vorl.mcparent->setState(charging);
     vorl.fxcharge->show();
-    vorl.fxcharge->get<hitcolliderscript>().damage =
-        battle->skills.suckedSkillDamage(splashscript::handover.clawdamage);
+    vorl.fxcharge->get<hitcolliderscript>().damage = suckedSkillDamage(splashscript::handover.clawdamage);
     battle->skills.activatecircle(chargeSlot);
 }
 

@@ -26,6 +26,7 @@ public:
     // Steps of the tick.
     void chargeSparkles();
     void chargeBeam();
+    void healShielded();
 
     void closeMouth();  // after breathing in or out
     void armPassives();
@@ -44,7 +45,7 @@ private:
     static constexpr int footstompcountertemp = 5;
     int footstompcounter = 0;  // plain steps before the next wave
     bool powerupbeamenabled = false;
-    float vorlwaitsound = 0, vorlchargesparkle = 0;
+    float vorlrageshielpregentime = 0, vorlwaitsound = 0, vorlchargesparkle = 0;
     float powerupbeamjeda = 0, powerupbeammaxtime = 0, powerupbeamparticletime = 0;
 };
 

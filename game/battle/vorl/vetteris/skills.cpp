@@ -5,6 +5,7 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
@@ -63,7 +64,7 @@ void launchRocket() {
     const state::Flight flight = state::calculatemissilespeed(muzzle, aim, rocketSpeed);
     rocket.spdx = flight.x;
     rocket.spdy = flight.y;
-    rocket.gorocketsalvotimer(battle->skills.suckedSkillDamage(ceilwhole(Played::skill(Vetteris::salvoSlot))));
+    rocket.gorocketsalvotimer(ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(Vetteris::salvoSlot)))));
     spawn(fxcannonpop, muzzle + Vec3{thousandths(-200, 199), thousandths(-200, 199)});
 }
 
@@ -101,6 +102,13 @@ void Vetteris::noinvisible() {
     battle->holds.invisibleduration = -1;
     invisibleasreduction = 0;
     vetterisrig::worn().mcghost->setState(0);
+}
+
+void Vetteris::healInvisible() {
+    if (battle->cinematicmode || battle->holds.invisibleduration == -1 || !Played::mastered(invisibleSlot)) return;
+    if (!due(invisibleticktime, 0.1f)) return;
+    Health::sparkle("green");
+    battle->health.kurangihpvorl(ceilwhole(battle->health.vorlhptemp * 0.005f));
 }
 
 void Vetteris::goskillorbicularlazer() {

@@ -83,6 +83,9 @@ void fill(Moves& moves) {
     moves.reset = moves.died = [] { self().reset(); };
     moves.silence = [] { self().silence(); };
     moves.dressCorpse = dressCorpse;
+    moves.shotMark = Moves::Imprint::scorch;
+    moves.resurrectionSkin = 10;
+    moves.deathCry = 101;
     moves.meetShot = [](const Object&, int) {
         const bool lucky =
             Played::wears(Vetteris::dodgingSkin) && Played::skinValue(Vetteris::dodgingSkin) > Random::below(100);
@@ -100,6 +103,7 @@ void whileAlive(ingamescript&) {
 const TickSteps steps{{"vetterispose", whileAlive<&Vetteris::strikeAPose>},
                       {"dementedhive", whileAlive<&Vetteris::rainBombs>},
                       {"coats", whileAlive<&Vetteris::growCoats>},
+                      {"invisible", [](ingamescript&) { self().healInvisible(); }},
                       {"vetteriswind", whileAlive<&Vetteris::hiss>},
                       {"burner", whileAlive<&Vetteris::burn>},
                       {"guns", [](ingamescript&) {

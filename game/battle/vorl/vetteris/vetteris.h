@@ -54,6 +54,7 @@ public:
     void goskillrocketsalvo();
     void rainBombs();
     void passTime();
+    void healInvisible();
 
 private:
     void removethisvetteristusk();
@@ -69,7 +70,8 @@ private:
     int burnerturnsteps = 0;
     int overloadshieldamount = 0;
     float vetterispassiveregentime = 0;
-    float dementedquesttick = 1, dementedhivebombtick = 0, invisiblequesttick = 1, invisibleasreduction = 0;
+    float dementedquesttick = 1, dementedhivebombtick = 0, invisiblequesttick = 1, invisibleticktime = 0,
+          invisibleasreduction = 0;
     Obj mcorbicularlazer;
     bool salvoRuns = false;
 };

@@ -1,11 +1,14 @@
-#include "game/battle/vorl/suction.h"
+#include "game/battle/vorl/ragezilla/suction.h"
 
+#include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/runsout.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/units/drops.h"
@@ -65,7 +68,20 @@ void drawInWind() {
     mover.gotimer();
 }
 
+void createpowerupfire() {
+    const Vec3 at = battle->mcvorl->position() + Vec3{Random::below(1500) / 1000.f, Random::range(100, 2000) / 1000.f};
+    const float rise = Random::range(20, 30) / 1000.f;
+    Object& flame = spawn(fxpowerupfire, at);
+    flame.setSortingLayer("vorl body");  // behind the vorl, and never on its face
+    flame.setOrder(behindTheVorl);
+    flame.get<missilescript>().drift(0, rise, Random::range(200, 300) / 1000.f);
+}
+
+const TickSteps steps{{"suckbuff", [](ingamescript&) { room<Suction>().burnOff(); }}};
+
 }  // namespace
+
+COMPONENT(Suction);
 
 void Suction::inhale(int capacity) {
     vorlsuckbonusdamagebufftime = vorlsuckbonusdamage = 0;
@@ -141,13 +157,10 @@ void Suction::mesuckdone() {
     theVorl().gochomp2();
 }
 
-void Suction::createpowerupfire() {
-    const Vec3 at = battle->mcvorl->position() + Vec3{Random::below(1500) / 1000.f, Random::range(100, 2000) / 1000.f};
-    const float rise = Random::range(20, 30) / 1000.f;
-    Object& flame = spawn(fxpowerupfire, at);
-    flame.setSortingLayer("vorl body");  // behind the vorl, and never on its face
-    flame.setOrder(behindTheVorl);
-    flame.get<missilescript>().drift(0, rise, Random::range(200, 300) / 1000.f);
+void Suction::burnOff() {
+    if (battle->cinematicmode || vorlsuckbonusdamagebufftime <= 0) return;
+    if (due(sparktime, Effects::quality() * 0.02f)) createpowerupfire();
+    if (due(vorlsuckbonusdamagebufftime, 0)) vorlsuckbonusdamage = 0;
 }
 
 }  // namespace battle

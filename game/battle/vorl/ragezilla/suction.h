@@ -5,7 +5,7 @@
 namespace battle {
 
 // The pull into the vorl's mouth: who is taken, the wind that shows it, and what each mouthful gives.
-class Suction : public Room {
+class Suction : public Component {
 public:
     FIELD(int, humanwaittobesucked, 0);
     FIELD(int, suckhumaneaten, 0);
@@ -15,9 +15,10 @@ public:
     float buffed(float damage) const { return damage + damage * vorlsuckbonusdamage; }
     void inhale(int capacity);
     void mesuckdone();  // a pulled human has reached the mouth
-    void createpowerupfire();
+    void burnOff();     // a step of the buff
 
 private:
+    float sparktime = 0;
     int unhorse(Object& mount, int capacity);
     void pull(Object& human);
     bool blow(int sebanyak);
