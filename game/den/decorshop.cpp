@@ -77,6 +77,7 @@ void DecorShop::opentamadecor() {
     den().panels.btnupgradesetting->hide();
     den().piles.freeze(true);
     mcuidecor->show();
+    den().popups.cardsAtTheEdge = true;
     decorindex = 0;
     loaddecorpage();
 }
@@ -127,6 +128,7 @@ void DecorShop::buythisdecor(int cell) {
 
 void DecorShop::closedecor() {
     mcuidecor->hide();
+    den().popups.cardsAtTheEdge = false;
     den().camera.loadidle();
     den().piles.freeze(false);
 }

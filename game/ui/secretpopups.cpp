@@ -12,6 +12,7 @@ using state::splashscript;
 
 static const Template mcpopupui{"mcpopupui"};
 static constexpr float belowThePoints = 0.3f;
+enum Place { atTheEdge = 1, beyondTheCards };
 static constexpr int achievedSound = 40;
 static constexpr int inProgressText = 107, completedText = 108;
 
@@ -33,7 +34,7 @@ void SecretPopups::createpopupui(int ke) {
     parts.txt2->setText(
         splashscript::getinterfacetext(splashscript::secrets.complete(ke) ? completedText : inProgressText));
     parts.txtname->setText(splashscript::texts.vorlsecretnamelist[ke]);
-    popup.setState(1);
+    popup.setState(cardsAtTheEdge ? beyondTheCards : atTheEdge);
 
     std::erase_if(mcpopuppoilist, [](const Obj& earlier) { return !earlier; });
     for (const Obj& earlier : mcpopuppoilist) earlier->get<parentscript>().goslidedown();

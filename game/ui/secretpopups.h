@@ -10,6 +10,8 @@ public:
     void addsecret(int ke, int jum);
     void createpopupui(int ke);
 
+    bool cardsAtTheEdge = false;  // a notice slides past them
+
 private:
     List<Obj> mcpopuppoilist;  // oldest first
 };

@@ -71,7 +71,8 @@ public:
             if (!excused.contains(loop->name())) loops.insert(loop->name());
         for (const char* ofTheCity : {"soundbgmhydrant", "soundbgmsiren"}) loops.erase(ofTheCity);
         const auto silent = [](const std::string& name) {
-            return !battle->sounds.mcloops->part(name)->sound().isPlaying();
+            const SoundSource& loop = battle->sounds.mcloops->part(name)->sound();
+            return !loop.isPlaying() || loop.volume == 0;
         };
         const auto over = [&] {
             if (battle) std::erase_if(loops, silent);
@@ -103,8 +104,7 @@ TEST_P(BadMoments, ASkillBeforeAPauseAndBeforeDeath) {
     battle->health.vorlraininvulnerable = battle->health.vorlpiledriverinvulnerable = false;
     battle->holds.shieldrageselama = -1;
     ASSERT_TRUE(game.until([] { return battle->health.kurangihpvorl(-9999999), battle->health.vorldead; }, 30));
-    // The weather and the allies outlive the vorl.
-    EXPECT_EQ(game.endlessLoops(20, {"soundbgmrain", "soundbgmparacoxodonattack"}), none);
+    EXPECT_EQ(game.endlessLoops(2), none);
     game.play("until scene result 20");
 }
 
@@ -146,6 +146,7 @@ TEST_P(BadMoments, ASkillBeforeTheBossItsPuzzleAndTheVictory) {
     };
     game.cast();  // unless it has run out of what it needs
     ASSERT_TRUE(game.hands.playUntil(victory, 60));
+    EXPECT_EQ(game.endlessLoops(2), none);
     EXPECT_TRUE(game.hands.playUntil("scene result", 60));
     game.play("expect stagewin == 1");
 }

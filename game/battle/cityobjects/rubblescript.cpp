@@ -12,7 +12,14 @@ void rubblescript::enabled() {
     sortwait = every(1, [this] { step(); });
 }
 
+void rubblescript::picture() {
+    constexpr float faintest = 0.45f, paling = 0.6f;  // seconds
+    if (restsSince < 0) return;
+    object.opacity = std::lerp(1.f, faintest, std::min(1.f, (World::frame() - restsSince) * frameSeconds / paling));
+}
+
 void rubblescript::step() {
+    if (restsSince < 0 && object.hasBody() && object.body().resting()) restsSince = World::frame();
     if (object.hasCollider()) object.setOrder(orderAtHeight(object.collider().bounds().bottom));
     // A piece that started below its lane would fall for ever.
     if (object.x() < View::left() - 1 || object.y() < View::bottom() - 1) {
@@ -47,6 +54,8 @@ void rubblescript::restorePose() {
     object.setLocalPosition(home);
     object.setLocalRotation(homeRotation);
     buildinghitted.clear();
+    restsSince = -1;
+    object.opacity = 1;
     if (!object.hasBody()) return;
     object.body().fixed = false;
     object.body().velocity = {};

@@ -4,7 +4,8 @@
 
 namespace battle {
 
-// A thrown piece that comes to rest on its lane. It sorts itself once a second and leaves with the street.
+// A thrown piece that comes to rest on its lane, where it pales, so that whoever fights there stands out.
+// It sorts itself once a second and leaves with the street.
 class rubblescript : public Component {
 public:
     FIELD(int, damage, 0);    // to each destructible that it touches, once
@@ -20,7 +21,9 @@ public:
 
 private:
     void enabled() override;
+    void picture() override;
     void step();
+    long restsSince = -1;  // the logic frame
     Vec3 home;
     float homeRotation = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/fracture.h"
+#include "game/battle/units/elbowroom.h"
 
 #include <utility>
 
@@ -56,7 +57,8 @@ void woundscript::picture() {
     pose.flash = flashAt(seconds) * strength * brightest;
     if (standing && victim.burnedduration > 0)
         pose.flash = std::max(pose.flash, embersAt(World::frame() * frameSeconds));
-    pose.shiftX = flinch * flinchShift;
+    const elbowroom* room = object.find<elbowroom>();
+    pose.shiftX = flinch * flinchShift + (room ? room->aside() : 0);
     pose.lean = flinch * flinchLean * (boss ? 0.4f : 1) + hurt * ruinousLean;
     showCracks();
 }

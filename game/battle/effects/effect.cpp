@@ -7,6 +7,7 @@
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/templatelist.h"
+#include "game/battle/shots/bulletscript.h"
 
 #include <optional>
 #include <unordered_map>
@@ -134,6 +135,24 @@ List<std::pair<std::string, std::string>>& constants() {
     return namesAndPlaces;
 }
 
+// Where effects come thick and fast, each is fainter, so that the fighters can still be made out among them.
+class Throng {
+public:
+    float opacity() {
+        lately = 1 + lately * std::exp((since - World::frame()) / lasting);
+        since = World::frame();
+        return std::lerp(1.f, faintest, std::clamp((lately - few) / (many - few), 0.f, 1.f));
+    }
+
+private:
+    static constexpr float lasting = 50;  // logic frames
+    static constexpr float few = 150, many = 450, faintest = 0.4f;
+    float lately = 0;  // how many were made
+    long since = 0;
+} throng;
+
+const NewRun reset{[] { throng = {}; }};
+
 }  // namespace
 
 struct EffectRow {
@@ -190,6 +209,7 @@ void EffectRow::make(Vec3 at, const EffectCue& cue) const {
     Object& copy = spawn(templates[which], at);
     touch.dress(copy);
     touch.setInMotion(copy, cue);
+    if (!copy.find<bulletscript>()) copy.opacity *= throng.opacity();
     if (mc1) mc1->dress(*copy.part("mc1"));
     if (pieces)
         for (Object* piece : copy.inside()) {

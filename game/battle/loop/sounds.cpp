@@ -1,6 +1,8 @@
 #include "game/battle/loop/sounds.h"
 
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
+#include "game/battle/loop/health.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/setup.h"
 #include "game/state/splashscript.h"
@@ -11,7 +13,7 @@ namespace battle {
 using frontend::SoundTable;
 using state::splashscript;
 
-static constexpr float musicShare = 0.75f, secondsBetweenTracks = 0.5f;
+static constexpr float musicShare = 0.75f, secondsBetweenTracks = 0.5f, secondsToDieAway = 1.5f;
 
 void Sounds::channelthisaudio(int ke) {
     if (ke < 0 || ke >= SoundTable::soundlist().size()) return;
@@ -41,11 +43,20 @@ void Sounds::updatevol() {
 }
 
 void Sounds::setallsecondarybgmvol() {
-    for (Object* loop : mcloops->inside()) loop->sound().volume = SoundTable::effectVolume();
+    for (Object* loop : mcloops->inside()) loop->sound().volume = SoundTable::effectVolume() * loopShare;
     soundbgmnebularspacejaw->sound().volume *= 3;
 }
 
+// What still runs would drown the last cry or the fanfare.
+void Sounds::letLoopsDieAway() {
+    const bool decided = battle->health.vorldead || battle->defeat.bossdefeated;
+    if (!decided || loopShare == 0) return;
+    loopShare = std::max(0.f, loopShare - frameSeconds / secondsToDieAway);
+    setallsecondarybgmvol();
+}
+
 void Sounds::watchMusic() {
+    letLoopsDieAway();
     if (soundbgm->sound().isPlaying()) return;
     if (BossRow::current().tune && battle->fight.onbossfight) playbgm();
     else if (bgmsilencetime == -1) bgmsilencetime = secondsBetweenTracks;

@@ -39,8 +39,12 @@ public:
     void humUntilMusic();
     void updatevol();
     void setallsecondarybgmvol();
-    void watchMusic();   // each frame: notices the end of a track
+    void watchMusic();   // each frame: notices the end of a track and of the battle
     void silenceStep();  // each tick: counts the silence down
+
+private:
+    void letLoopsDieAway();
+    float loopShare = 1;  // of their volume
 };
 
 }  // namespace battle

@@ -1,5 +1,7 @@
 #include "game/battle/units/elbowroom.h"
 
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 
@@ -15,6 +17,8 @@ constexpr float shuffle = 0.012f;  // units a frame
 constexpr float narrowest = 0.3f, widest = 0.5f;
 constexpr Vec2 file[]{{0, 0}, {1, 0}, {-1, 0}, {2, 0}, {0.5f, -0.3f}, {-2, 0}, {1.5f, -0.3f}, {-1.5f, -0.3f}};
 constexpr Vec2 flock[]{{0, 0}, {0.8f, -1}, {-0.7f, 0.9f}, {1.2f, 0.6f}, {-0.9f, -1}, {1.8f, -0.4f}, {0.2f, 1.5f}};
+constexpr Vec2 squadron[]{{0, 0}, {1, -0.6f}, {-1, 0.6f}, {0.6f, 1}, {-0.6f, -1}};
+constexpr float overlap = 0.45f;  // of its box: the middle of the drawing still lies on it
 
 bool flies(const humanscript& unit) { return unit.tipeIsOneOf({"wingsaur", "rocketter", "angellazer", "angelblitz"}); }
 
@@ -24,8 +28,7 @@ bool keepsItsPost(const humanscript& unit) {
 
 }  // namespace
 
-Vec2 elbowroom::wantedShift() const {
-    const humanscript& self = object.get<humanscript>();
+Vec2 elbowroom::amongFighters(const humanscript& self) const {
     if (keepsItsPost(self) || self.beingPulled()) return {};
     const bool flying = flies(self);
     const float room = flying ? widest : std::clamp(0.7f * object.sprite().width(), narrowest, widest);
@@ -40,13 +43,36 @@ Vec2 elbowroom::wantedShift() const {
     return {place.x * room, place.y * room};
 }
 
+Vec2 elbowroom::amongMachines() const {
+    if (!object.collider().enabled()) return {};
+    const Box box = object.collider().bounds();
+    const Vec2 room{overlap * box.width(), overlap * box.height()};
+    const Vec3 here = object.position();
+    size_t rank = 0;
+    for (const Obj& older : battle->pools.buildinglist) {
+        if (!older) continue;
+        if (&*older == &object) break;
+        const Vec3 away = older->position() - here;
+        if (std::abs(away.x) < room.x && std::abs(away.y) < room.y && older->find<elbowroom>()) ++rank;
+    }
+    const Vec2 place = squadron[rank % std::size(squadron)];
+    return {place.x * room.x, place.y * room.y};
+}
+
+Vec2 elbowroom::wantedShift() const {
+    const humanscript* fighter = object.find<humanscript>();
+    return fighter ? amongFighters(*fighter) : amongMachines();
+}
+
 void elbowroom::picture() {
     const float step = shuffle * (World::frame() - std::exchange(drawnAt, World::frame()));
-    if (!battle || object.get<humanscript>().dead) return;
+    const humanscript* fighter = object.find<humanscript>();
+    if (!battle || (fighter ? fighter->dead : object.get<buildingscript>().hp <= 0)) return;
     const Vec2 wanted = wantedShift();
-    Pose& pose = object.pose();
-    pose.shiftX += std::clamp(wanted.x - pose.shiftX, -step, step);
-    pose.shiftY += std::clamp(wanted.y - pose.shiftY, -step, step);
+    shift.x += std::clamp(wanted.x - shift.x, -step, step);
+    shift.y += std::clamp(wanted.y - shift.y, -step, step);
+    object.pose().shiftX = shift.x;
+    object.pose().shiftY = shift.y;
 }
 
 }  // namespace battle
