@@ -11,7 +11,12 @@ namespace {
 constexpr float hair = 5e-4f;  // what summing hundredths in single precision may fall short by
 constexpr int mostStatesInAFrame = 6;
 
-std::vector<Animator*>& animators = *new std::vector<Animator*>;  // oldest first; null where one has gone
+// Those that sleep, by far the most, are passed over unseen.
+struct Listed {
+    Animator* animator;  // null where one has gone
+    bool awake;
+};
+std::vector<Listed>& animators = *new std::vector<Listed>;  // oldest first
 
 std::map<std::string, EnterBehaviour::Function, std::less<>>& behaviours() {
     static std::map<std::string, EnterBehaviour::Function, std::less<>> all;
@@ -28,7 +33,9 @@ Obj partAt(Object& from, std::string_view path) {
 
 void write(Object& target, const Channel& channel, Color value, const Picture* picture) {
     switch (channel.kind) {
-        case Channel::Kind::pose: target.pose().*channel.member = value.r; break;
+        case Channel::Kind::pose:
+            if (target.posed().*channel.member != value.r) target.pose().*channel.member = value.r;
+            break;
         case Channel::Kind::art:
             if (target.hasSprite()) target.sprite().picture = picture;
             break;
@@ -57,19 +64,22 @@ EnterBehaviour::Function EnterBehaviour::named(std::string_view name) {
 
 Animator::Animator(Object& object, const StateTable& table)
     : object(object), table(&table), slot(static_cast<int>(animators.size())) {
-    animators.push_back(this);
+    animators.push_back({this, object.active()});
 }
 
-Animator::~Animator() { animators[slot] = nullptr; }
+Animator::~Animator() { animators[slot] = {}; }
 
 void Animator::stepAll() {
     size_t kept = 0;
     for (size_t i = 0; i < animators.size(); ++i) {
-        Animator* animator = animators[i];
-        if (!animator) continue;
-        animator->slot = static_cast<int>(kept);
-        animators[kept++] = animator;
-        if (animator->enabled && animator->object.active() && animator->object.alive()) animator->step();
+        const Listed listed = animators[i];
+        if (!listed.animator) continue;
+        if (kept < i) {
+            listed.animator->slot = static_cast<int>(kept);
+            animators[kept] = listed;
+        }
+        ++kept;
+        if (listed.awake && listed.animator->enabled && listed.animator->object.alive()) listed.animator->step();
     }
     animators.resize(kept);
 }
@@ -110,7 +120,10 @@ void Animator::setTable(const StateTable& other) {
     fresh = true;
 }
 
-void Animator::reset() {
+void Animator::wake() { animators[slot].awake = true; }
+
+void Animator::sleep() {
+    animators[slot].awake = false;
     second = 0;
     fresh = true;
 }

@@ -25,7 +25,8 @@ public:
     // For the engine.
     static void stepAll();
     void setTable(const StateTable& table);
-    void reset();
+    void wake();
+    void sleep();  // while its object is not active; it then begins anew
     Object& object;
 
 private:

@@ -27,7 +27,7 @@ Body::Body(Object& object, const Settings& settings)
       bounce(settings.bounce),
       tumbles(settings.tumbles),
       simulates(settings.simulated) {
-    Contacts::enrol(*this);
+    if (object.active()) Contacts::enrol(*this);
 }
 
 Body::~Body() { Contacts::drop(*this); }

@@ -31,7 +31,7 @@ private:
     float bounce;
     bool tumbles, simulates, rests = false;
     Vec2 restingPlace;
-    int slot = 0;
+    int slot = -1;  // while its object is active
 };
 
 }  // namespace engine

@@ -41,7 +41,7 @@ Collider::Collider(Object& object, const Shape& shape)
       shape(&shape),
       switchedOn(shape.enabled),
       triggers(shape.trigger) {
-    Contacts::enrol(*this);
+    if (object.active()) Contacts::enrol(*this);
 }
 
 Collider::~Collider() { Contacts::drop(*this); }
@@ -106,7 +106,7 @@ bool Collider::contains(Vec2 point) const {
 
 bool Collider::overlaps(const Collider& other) const {
     if (uprightBox() && other.uprightBox()) return bounds().overlaps(other.bounds());
-    Vec2 own[mostCorners], others[mostCorners];
+    static Vec2 own[mostCorners], others[mostCorners];  // clearing them would take longer than the test
     const Polygon p(own, corners(own)), q(others, other.corners(others));
     return inside(p, q[0]) || inside(q, p[0]) || edgesCross(p, q);
 }

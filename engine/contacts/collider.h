@@ -39,7 +39,7 @@ private:
     const Shape* shape;
     bool switchedOn, triggers;
     uint32_t spell = 0;
-    int slot = 0;
+    int slot = -1;  // while its object is active
 };
 
 }  // namespace engine

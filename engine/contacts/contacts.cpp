@@ -34,11 +34,11 @@ const Rules& rules() {
     return table;
 }
 
-std::vector<Collider*>& allColliders = *new std::vector<Collider*>;
-std::vector<Body*>& allBodies = *new std::vector<Body*>;
+std::vector<Collider*>& activeColliders = *new std::vector<Collider*>;
+std::vector<Body*>& activeBodies = *new std::vector<Body*>;
 bool bodiesHeld = false;
 
-// Each member of a list knows its slot, so that it leaves without a search.
+// Most of a battle is put away, so only what is active is listed. Each knows its slot, and leaves without a search.
 template <class T>
 void addTo(std::vector<T*>& all, T& one, int T::*slot) {
     one.*slot = static_cast<int>(all.size());
@@ -47,16 +47,17 @@ void addTo(std::vector<T*>& all, T& one, int T::*slot) {
 
 template <class T>
 void takeFrom(std::vector<T*>& all, T& one, int T::*slot) {
+    if (one.*slot < 0) return;
     all.back()->*slot = one.*slot;
     all[one.*slot] = all.back();
     all.pop_back();
+    one.*slot = -1;
 }
 
 bool known(Layer layer) { return layer.number >= 0 && layer.number < Layer::count; }
 
 bool canHit(const Collider& collider) {
-    if (!collider.enabled() || !collider.trigger() || !collider.object.active() || !collider.object.alive())
-        return false;
+    if (!collider.enabled() || !collider.trigger() || !collider.object.alive()) return false;
     for (const Object* object = &collider.object; object; object = object->parent())
         if (object->hasBody()) return object->body().simulated();
     return true;
@@ -163,7 +164,7 @@ struct Contacts::Search {
     void run() {
         const Rules& table = rules();
         for (Grid& layer : layers) layer.clear();
-        for (Collider* collider : allColliders) {
+        for (Collider* collider : activeColliders) {
             const Layer layer = collider->object.layer;
             if (known(layer) && table.meets[layer.number] && canHit(*collider))
                 layers[layer.number].entries.push_back({collider->bounds(), collider});
@@ -229,18 +230,17 @@ void Contacts::partFromDestroyed() {
 }
 
 void Contacts::moveBodies() {
-    if (allBodies.empty()) return;
+    if (activeBodies.empty()) return;
     static std::vector<const Collider*> found;
     static std::vector<std::pair<Box, Layer>> floors;
     found.clear();
     floors.clear();
-    for (const Collider* collider : allColliders)
-        if (collider->floor() && collider->enabled() && collider->object.active()) found.push_back(collider);
+    for (const Collider* collider : activeColliders)
+        if (collider->floor() && collider->enabled()) found.push_back(collider);
     std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->object.birth() < b->object.birth(); });
     for (const Collider* floor : found) floors.emplace_back(floor->bounds(), floor->object.layer);
-    for (Body* body : allBodies)
-        if (body->simulates && !body->fixed && body->object.active() && !Standstill::holds(body->object))
-            body->fall(floors);
+    for (Body* body : activeBodies)
+        if (body->simulates && !body->fixed && !Standstill::holds(body->object)) body->fall(floors);
 }
 
 void Contacts::holdBodies(bool hold) { bodiesHeld = hold; }
@@ -252,11 +252,11 @@ void Contacts::forget() {
     bodiesHeld = false;
 }
 
-const std::vector<Collider*>& Contacts::colliders() { return allColliders; }
+const std::vector<Collider*>& Contacts::colliders() { return activeColliders; }
 
-void Contacts::enrol(Collider& collider) { addTo(allColliders, collider, &Collider::slot); }
-void Contacts::drop(Collider& collider) { takeFrom(allColliders, collider, &Collider::slot); }
-void Contacts::enrol(Body& body) { addTo(allBodies, body, &Body::slot); }
-void Contacts::drop(Body& body) { takeFrom(allBodies, body, &Body::slot); }
+void Contacts::enrol(Collider& collider) { addTo(activeColliders, collider, &Collider::slot); }
+void Contacts::drop(Collider& collider) { takeFrom(activeColliders, collider, &Collider::slot); }
+void Contacts::enrol(Body& body) { addTo(activeBodies, body, &Body::slot); }
+void Contacts::drop(Body& body) { takeFrom(activeBodies, body, &Body::slot); }
 
 }  // namespace engine

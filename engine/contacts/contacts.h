@@ -19,7 +19,7 @@ public:
     static void step();
     static void partFromDestroyed();
     static void forget();
-    static const std::vector<Collider*>& colliders();
+    static const std::vector<Collider*>& colliders();  // of active objects
     static void enrol(Collider& collider);
     static void drop(Collider& collider);
     static void enrol(Body& body);

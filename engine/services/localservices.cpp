@@ -62,15 +62,19 @@ void LocalServices::signIn(Done answer) {
 
 void LocalServices::reportAchievement(const std::string& id, double percent, Done answer) {
     later([this, id, percent, answer] {
-        const bool kept =
-            grants(Call::achievement) && account->raiseBest(achievementsFile, id, static_cast<long long>(percent));
-        if (answer) answer(kept);
+        // On a thread of its own: this comes in the middle of a fight, and a busy disk takes a third of a second.
+        const auto store = [kept = grants(Call::achievement) ? account : std::nullopt, id, percent] {
+            return kept && kept->raiseBest(achievementsFile, id, static_cast<long long>(percent));
+        };
+        storing = std::async(std::launch::async, store);
+        if (answer) answer(storing.get());
     });
 }
 
 void LocalServices::loadAchievements(TextsAnswer ids) {
     later([this, ids] {
         std::vector<std::string> found;
+        if (storing.valid()) storing.wait();
         if (grants(Call::achievement))
             for (const auto& achievement : account->bests(achievementsFile)) found.push_back(achievement.first);
         ids(found);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <set>
 
 #include "engine/services/account.h"
@@ -51,6 +52,7 @@ private:
 
     std::optional<Account> account;  // while signed in
     std::string lastCommitted;
+    std::future<bool> storing;  // an achievement
 };
 
 }  // namespace engine

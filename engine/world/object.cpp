@@ -1,6 +1,7 @@
 #include "engine/world/object.h"
 
 #include "engine/animation/animator.h"
+#include "engine/contacts/contacts.h"
 #include "engine/sound/soundsource.h"
 #include "engine/world/blueprint.h"
 #include "engine/world/world.h"
@@ -111,16 +112,27 @@ void Object::passOnActivity(std::vector<Object*>& woken) {
     const bool now = activeFlag && (!above || above->activeInTree);
     if (now == activeInTree) return;
     activeInTree = now;
-    if (now) woken.push_back(this);
+    if (now) switchedOn(woken);
     else switchedOff();
     for (Object* child : below) child->passOnActivity(woken);
+}
+
+void Object::switchedOn(std::vector<Object*>& woken) {
+    woken.push_back(this);
+    if (ownAnimator) ownAnimator->wake();
+    if (ownCollider) Contacts::enrol(*ownCollider);
+    if (ownBody) Contacts::enrol(*ownBody);
 }
 
 void Object::switchedOff() {
     ++activations;
     stateNumber = source ? source->state : 0;
-    if (ownAnimator) ownAnimator->reset();
-    if (ownCollider) ownCollider->interrupt();
+    if (ownAnimator) ownAnimator->sleep();
+    if (ownCollider) {
+        ownCollider->interrupt();
+        Contacts::drop(*ownCollider);
+    }
+    if (ownBody) Contacts::drop(*ownBody);
     if (ownSound) ownSound->stop();
 }
 

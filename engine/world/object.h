@@ -175,6 +175,7 @@ private:
     void detach();
     void dropName();
     void passOnActivity(std::vector<Object*>& woken);
+    void switchedOn(std::vector<Object*>& woken);
     void switchedOff();
     void awaken();
     void wake();

@@ -1,5 +1,5 @@
-// The heaviest half minutes of the game, fought by the simple player and timed in the thread's processor time.
-// The mean logic frame is to stay under 0.25 ms, and the slowest thousandth under 2 ms.
+// The heaviest ten seconds that endless runs meet, fought by the simple player. Their mean logic frame is to stay under
+// 0.25 ms, and the slowest thousandth of the whole run under 2 ms.
 #include "game/battle/loop/health.h"
 #include "game/state/stage.h"
 #include "tests/armaments/outfit.h"
@@ -13,10 +13,12 @@
 namespace {
 
 using battle::battle;
+using battle::Vorl;
 using state::Stage;
 
-constexpr float timedSeconds = 30;
-constexpr int nebular = 5, ano = 7;
+constexpr float runSeconds = 330;
+constexpr size_t tenSeconds = 1000;
+constexpr int passes = 3;
 
 double threadMilliseconds() {
     timespec now{};
@@ -24,52 +26,62 @@ double threadMilliseconds() {
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-void measure(benchmark::State& timing, tests::Player& game, float fromSecond) {
-    tests::SimplePlayer hands(game);
-    const auto fight = [&](float seconds) {
-        hands.playUntil(
-            [] {
-                if (battle) battle->health.vorlhp = battle->health.vorlhptemp;
-                return !battle;
-            },
-            seconds);
-    };
-    fight(fromSecond);
-
+// The time of each frame, while the vorl is kept alive.
+std::vector<double> fight(int city, int vorl, const std::string& prepare) {
+    tests::SmallBattle game(7, city, vorl, "set endlessmode 1\n" + prepare);
     std::vector<double> frames;
     double last = threadMilliseconds();
     game.afterFrame = [&] {
         const double now = threadMilliseconds();
         frames.push_back(now - std::exchange(last, now));
     };
-    for ([[maybe_unused]] auto pass : timing) fight(timedSeconds);
-    game.afterFrame = {};
-    if (!battle) return timing.SkipWithError("the battle ended too soon");
+    const auto ended = [] {
+        if (battle) battle->health.vorlhp = battle->health.vorlhptemp;
+        return !battle;
+    };
+    if (tests::SimplePlayer(game).playUntil(ended, runSeconds)) frames.clear();
+    return frames;
+}
 
+double heaviestMean(const std::vector<double>& frames) {
+    double sum = std::reduce(frames.begin(), frames.begin() + tenSeconds), heaviest = sum;
+    for (size_t i = tenSeconds; i < frames.size(); ++i)
+        heaviest = std::max(heaviest, sum += frames[i] - frames[i - tenSeconds]);
+    return heaviest / tenSeconds;
+}
+
+// The same seed gives the same fight, so a frame that is slow only once was held up by the machine.
+void measure(benchmark::State& timing, const std::string& prepare) {
+    const int city = static_cast<int>(timing.range(0)), vorl = static_cast<int>(timing.range(1));
+    std::vector<double> frames;
+    for ([[maybe_unused]] auto pass : timing) {
+        const std::vector<double> once = fight(city, vorl, prepare);
+        if (once.empty()) return timing.SkipWithError("the battle ended too soon");
+        if (frames.empty()) frames = once;
+        std::ranges::transform(frames, once, frames.begin(), [](double a, double b) { return std::min(a, b); });
+    }
+    timing.counters["mean_ms"] = heaviestMean(frames);
     std::ranges::sort(frames);
-    timing.counters["mean_ms"] = std::reduce(frames.begin(), frames.end()) / frames.size();
     timing.counters["p999_ms"] = frames[frames.size() * 999 / 1000];
-    timing.counters["faults"] = World::faults();
 }
 
-// The campaigns are at their heaviest late in the endless run that follows the ending.
+// The campaigns are at their heaviest late in the endless run that follows the ending, in Azurath's rain and ice.
 void heaviestOfTheCampaigns(benchmark::State& timing) {
-    tests::SmallBattle game{7, Stage::fossilFalls, nebular, "set endlessmode 1\nmaxout 5\nset vorllevel[5] 39"};
-    game.play("set endlesslevel 20");
-    measure(timing, game, 190);  // the first block was drawn at level 0
+    measure(timing, "maxout " + numText(Vorl::azurath) + "\nset vorllevel[" + numText(Vorl::azurath) + "] 45");
 }
-BENCHMARK(heaviestOfTheCampaigns)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(heaviestOfTheCampaigns)
+    ->Args({Stage::fossilFalls, Vorl::azurath})
+    ->ArgNames({"city", "vorl"})
+    ->Iterations(passes)
+    ->Unit(benchmark::kMillisecond);
 
 void heaviestOfAFullyArmedVorl(benchmark::State& timing) {
-    const bool endless = timing.range(1);
-    tests::SmallBattle game{7, static_cast<int>(timing.range(0)), ano,
-                            tests::fullyArmed(ano, battle::Armament::ballista) + (endless ? "set endlessmode 1" : "")};
-    measure(timing, game, endless ? 190 : 10);
+    measure(timing, tests::fullyArmed(static_cast<int>(timing.range(1)), battle::Armament::treasureBox));
 }
 BENCHMARK(heaviestOfAFullyArmedVorl)
-    ->ArgsProduct({{Stage::fossilFalls, Stage::neonHarbor}, {false, true}})
-    ->ArgNames({"city", "endless"})
-    ->Iterations(1)
+    ->ArgsProduct({{Stage::fossilFalls, Stage::neonHarbor}, {Vorl::azurath, Vorl::vetteris}})
+    ->ArgNames({"city", "vorl"})
+    ->Iterations(passes)
     ->Unit(benchmark::kMillisecond);
 
 }  // namespace

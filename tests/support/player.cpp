@@ -221,6 +221,7 @@ Player::~Player() {
         onFaults(numText(faults) + " faults, the last in " +
                  (World::faults() ? World::lastFault() : lastFaultOfEarlierRuns));
     World::clear();
+    GameServices::reset();  // it may still be writing
     std::error_code ignored;
     std::filesystem::remove_all(ownFolder, ignored);
 }
