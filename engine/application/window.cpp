@@ -48,16 +48,16 @@ Window::Window(const std::string& title) {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
     if (!Desktop::connect()) throw std::runtime_error("There is no display to open a window on.");
+    // Without a card, X shows our own pictures; SDL would send them round by the emulated one.
+    if (SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11") == 0) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
     if (SDL_DisplayMode mode; SDL_GetDesktopDisplayMode(0, &mode) == 0) Screen::setDisplay(mode.w, mode.h);
     // Hidden until the game has said how large it wants to be.
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720,
                               SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
-    if (window && !renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
-    if (!renderer) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
-    hasCard = SDL_SetRenderDrawBlendMode(renderer, premultiplied()) == 0 && !cardIsEmulated();
-    if (hasCard) drawing.keeper = this;
+    if (window) findCard();
+    if (!card && !(window && SDL_GetWindowSurface(window)))
+        throw std::runtime_error(std::string("no window: ") + SDL_GetError());
     drawing.moreWillFollow = true;
     Sound::openDevice();
     theWindow = this;
@@ -67,15 +67,25 @@ Window::~Window() {
     theWindow = nullptr;
     Pages::dropAll();
     Sound::closeDevice();
-    SDL_DestroyRenderer(renderer);
+    if (card) SDL_DestroyRenderer(card);
     SDL_DestroyWindow(window);
     SDL_Quit();
 }
 
 Window* Window::open() { return theWindow; }
 
+void Window::findCard() {
+    card = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    if (card && SDL_SetRenderDrawBlendMode(card, premultiplied()) == 0 && !cardIsEmulated()) {
+        drawing.keeper = this;
+    } else if (card) {
+        SDL_DestroyRenderer(card);
+        card = nullptr;
+    }
+}
+
 void Window::run() {
-    Time::time_point played = Time::now(), lastPicture = played;
+    Time::time_point played = Time::now(), lastPicture = played, due = played;
     while (!Application::quitting()) {
         pollEvents();
         played = std::max(played, Time::now() - mostFramesBehind * logicFrame);
@@ -87,9 +97,10 @@ void Window::run() {
         if (Application::quitting()) break;
         show(std::chrono::duration<float>(now - played) / logicFrame);
         // A display that paces us itself must not find us asleep.
-        if (Time::now() - lastPicture < pictureTime * 3 / 4) std::this_thread::sleep_until(lastPicture + pictureTime);
+        if (due - Time::now() > pictureTime / 4) std::this_thread::sleep_until(due);
         pictureSeconds = std::chrono::duration<float>(Time::now() - lastPicture).count();
         lastPicture = Time::now();
+        due = std::clamp(due + pictureTime, lastPicture, lastPicture + pictureTime);
     }
     World::quit();
 }
@@ -170,15 +181,15 @@ void Window::reportFinger(const SDL_TouchFingerEvent& event) {
     Input::reportFinger(event.fingerId, toScreen(event.x * w, event.y * h), phase);
 }
 
-SDL_Texture* Window::textureOf(const Image& image, SDL_BlendMode mode) {
+SDL_Texture* Window::textureOf(const Image& image) {
     Texture& known = textures[&image];
     int w = 0, h = 0;
     if (known.texture) SDL_QueryTexture(known.texture, nullptr, nullptr, &w, &h);
     if (w != image.width || h != image.height) {
         if (known.texture) SDL_DestroyTexture(known.texture);
         known = {
-            SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, image.width, image.height)};
-        SDL_SetTextureBlendMode(known.texture, mode);
+            SDL_CreateTexture(card, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, image.width, image.height)};
+        SDL_SetTextureBlendMode(known.texture, premultiplied());
     }
     if (known.version != image.version && !image.pixels.empty())
         SDL_UpdateTexture(known.texture, nullptr, image.pixels.data(), image.width * 4);
@@ -188,7 +199,7 @@ SDL_Texture* Window::textureOf(const Image& image, SDL_BlendMode mode) {
 
 void Window::keep(const Image& page, int firstRow, int rows, const uint32_t* pixels) {
     const SDL_Rect band{0, firstRow, page.width, rows};
-    SDL_UpdateTexture(textureOf(page, premultiplied()), &band, pixels, page.width * 4);
+    SDL_UpdateTexture(textureOf(page), &band, pixels, page.width * 4);
 }
 
 void Window::drop(const Image& page) {
@@ -196,6 +207,10 @@ void Window::drop(const Image& page) {
 }
 
 void Window::paintWithCard() {
+    SDL_RenderSetViewport(card, nullptr);
+    SDL_SetRenderDrawColor(card, 0x1b, 0x0d, 0x2a, 0xff);
+    SDL_RenderClear(card);
+    SDL_RenderSetViewport(card, &shownArea);
     std::vector<SDL_Vertex> vertices;
     for (size_t i = 0; i < drawing.patches.size(); ++i) {
         const Patch& patch = drawing.patches[i];
@@ -209,16 +224,35 @@ void Window::paintWithCard() {
                                      std::clamp(source.y / patch.image->height, 0.f, 1.f)}});
             }
         if (i + 1 < drawing.patches.size() && drawing.patches[i + 1].image == patch.image) continue;
-        SDL_RenderGeometry(renderer, textureOf(*patch.image, premultiplied()), vertices.data(),
-                           static_cast<int>(vertices.size()), nullptr, 0);
+        SDL_RenderGeometry(card, textureOf(*patch.image), vertices.data(), static_cast<int>(vertices.size()), nullptr,
+                           0);
         vertices.clear();
     }
+    SDL_RenderSetViewport(card, nullptr);  // else mouse events are counted from the viewport
+    SDL_RenderPresent(card);
+}
+
+void Window::paintWithoutCard() {
+    paintInSoftware(drawing, canvas);
+    SDL_Surface* const target = SDL_GetWindowSurface(window);
+    SDL_Surface* const picture = SDL_CreateRGBSurfaceWithFormatFrom(canvas.pixels.data(), canvas.width, canvas.height,
+                                                                    32, canvas.width * 4, SDL_PIXELFORMAT_ABGR8888);
+    SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
+    if (shownArea.x > 0 || shownArea.y > 0) SDL_FillRect(target, nullptr, SDL_MapRGB(target->format, 0x1b, 0x0d, 0x2a));
+    SDL_BlitSurface(picture, nullptr, target, &shownArea);
+    SDL_FreeSurface(picture);
+    SDL_UpdateWindowSurface(window);
 }
 
 void Window::compose(float share) {
     followScreen();
     int w = 0, h = 0;
-    SDL_GetRendererOutputSize(renderer, &w, &h);
+    if (card) {
+        SDL_GetRendererOutputSize(card, &w, &h);
+    } else if (const SDL_Surface* target = SDL_GetWindowSurface(window)) {
+        w = target->w;
+        h = target->h;
+    }
     shownArea = pictureArea(w, h);
     World::beforePicture();
     drawWorld(drawing, shownArea.w, shownArea.h, share);
@@ -227,19 +261,7 @@ void Window::compose(float share) {
 void Window::show(float share) {
     if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) return;
     compose(share);
-    SDL_RenderSetViewport(renderer, nullptr);
-    SDL_SetRenderDrawColor(renderer, 0x1b, 0x0d, 0x2a, 0xff);
-    SDL_RenderClear(renderer);
-    SDL_RenderSetViewport(renderer, &shownArea);
-    if (hasCard) {
-        paintWithCard();
-    } else {
-        paintInSoftware(drawing, canvas);
-        ++canvas.version;
-        SDL_RenderCopy(renderer, textureOf(canvas, SDL_BLENDMODE_NONE), nullptr, nullptr);
-    }
-    SDL_RenderSetViewport(renderer, nullptr);  // else mouse events are counted from the viewport
-    SDL_RenderPresent(renderer);
+    card ? paintWithCard() : paintWithoutCard();
 }
 
 }  // namespace engine

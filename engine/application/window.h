@@ -32,20 +32,22 @@ private:
         SDL_Texture* texture = nullptr;
         int version = -1;
     };
+    void findCard();
     void followScreen();
     void report(const SDL_Event& event);
     void reportFinger(const SDL_TouchFingerEvent& event);
     SDL_Rect pictureArea(int width, int height) const;
     Vec2 toScreen(float windowX, float windowY) const;
     bool pointerOverBars() const;
-    SDL_Texture* textureOf(const Image& image, SDL_BlendMode mode);
+    SDL_Texture* textureOf(const Image& image);
     void keep(const Image& page, int firstRow, int rows, const uint32_t* pixels) override;
     void drop(const Image& page) override;
     void paintWithCard();
+    void paintWithoutCard();
 
     SDL_Window* window = nullptr;
-    SDL_Renderer* renderer = nullptr;
-    bool hasCard = false, fullScreen = false;
+    SDL_Renderer* card = nullptr;  // null: we paint ourselves, into the window's own pixels
+    bool fullScreen = false;
     int width = 0, height = 0;
     float pictureSeconds = 1 / 60.f;
     SDL_FingerID firstFinger = -1;

@@ -44,6 +44,8 @@ public:
     explicit Planner(const Catalogue& all) : all(all), taken(all.bytes.size()) {}
 
     std::vector<int> make() {
+        // What hangs before the camera, such as a curtain, comes before the street's many spares.
+        if (const Obj camera = Object::find("Main Camera")) collect(*camera);
         for (const Object* root : World::roots()) collect(*root);
         for (const int page : ofActive) take(page);
         for (const int page : ofHidden) take(page);

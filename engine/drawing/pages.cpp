@@ -6,6 +6,8 @@
 #include "engine/drawing/pageplan.h"
 
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 #include <zstd.h>
 
 #include <climits>
@@ -20,7 +22,7 @@ namespace {
 constexpr size_t megabyte = 1'000'000;
 constexpr double secondsAheadInAPicture = 0.001;
 constexpr size_t mostHeld = 220 * megabyte;  // beyond it, only what is planned or on the screen stays
-constexpr int largestPage = 2048 * 2048 * 4;
+constexpr int largestPage = 2048 * 2048 * 4, expectedHeap = 400 * megabyte, smallestHugePage = 2 << 20;
 constexpr long picturesBetweenPlans = 20, picturesOfGrace = 300;
 
 struct Page {
@@ -47,11 +49,19 @@ std::string bytesOf(const std::string& file) {
     return std::move(bytes).str();
 }
 
-// Memory that comes fresh from the system can cost ten times as much as the unpacking that fills it. So what
-// pages leave is kept for the next ones, and a scene begins with some to spare.
-void keepFreedMemory() {
+// Memory that comes fresh from the system can cost ten times as much as the unpacking that fills it. So the heap grows
+// once, in the system's huge pages; what pages leave is kept for the next ones, and a scene begins with some to spare.
+void prepareHeap() {
     mallopt(M_MMAP_THRESHOLD, 2 * largestPage);
     mallopt(M_TRIM_THRESHOLD, INT_MAX);
+    mallopt(M_TOP_PAD, expectedHeap);
+    char* const begin = static_cast<char*>(std::malloc(largestPage));
+    mallopt(M_TOP_PAD, megabyte);
+    if (char* const end = static_cast<char*>(sbrk(0)); begin && begin < end) {
+        const size_t aside = -reinterpret_cast<uintptr_t>(begin) % smallestHugePage;
+        madvise(begin + aside, end - begin - aside, MADV_HUGEPAGE);
+    }
+    std::free(begin);
 }
 
 void warmSpareMemory(size_t pages) {
@@ -65,7 +75,7 @@ void warmSpareMemory(size_t pages) {
 class Shelf {
 public:
     Shelf() {
-        keepFreedMemory();
+        prepareHeap();
         for (const Data listed : Content::pages())
             pages.push_back({.image = {listed["size"][0].whole(), listed["size"][1].whole()},
                              .file = Content::folder() + "/" + listed["file"].text()});
