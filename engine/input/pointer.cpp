@@ -43,6 +43,8 @@ Object* Pointer::objectAt(Vec2 world) {
     return nearest;
 }
 
+Obj Pointer::over() { return under; }
+
 void Pointer::step() {
     static const Key button("Mouse0");
     const Vec2 screen = Input::pointer();

@@ -9,6 +9,7 @@ namespace engine {
 class Pointer {
 public:
     static Object* objectAt(Vec2 world);
+    static Obj over();  // the one that was told last
     static void step();
 };
 

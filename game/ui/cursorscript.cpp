@@ -1,5 +1,6 @@
 #include "game/ui/cursorscript.h"
 
+#include "engine/input/pointer.h"
 #include "game/state/belongings.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
@@ -42,6 +43,7 @@ void cursorscript::reloadmader() {
     if (Scenes::current() != "ingame") return;
     for (const char* key : {"mcpause", "mctutorialmader", "btnnextstory", "mcnewstageannouncement"})
         interruptions.add(inScene(key));
+    mcbosstitlelist = inScene("mcbosstitlelist");
 }
 
 void cursorscript::enableme() {
@@ -76,7 +78,14 @@ void cursorscript::update() {
     if (pressPending && !busy) finishPress();
     const bool fighting = !interruptions.empty() &&
                           std::ranges::all_of(interruptions, [](const Obj& one) { return one && !one->active(); });
-    object.setState((fighting ? 2 : 0) + looksPressed);
+    const Look look = !fighting ? arrow : hidesASign() ? openSight : sight;
+    object.setState(look + looksPressed);
+}
+
+bool cursorscript::hidesASign() const {
+    if (std::ranges::any_of(mcbosstitlelist->inside(), &Object::active)) return true;
+    const Obj under = gamepadMode() ? objbtn : Pointer::over();
+    return under && under->find<btnscript>();
 }
 
 // The camera may have moved since the update.

@@ -23,6 +23,7 @@ public:
 
 private:
     enum Entry { none = -1, select, back };
+    enum Look { arrow, sight = 2, openSight = 4 };  // the next of each is pressed
 
     void enabled() override;
     void update() override;
@@ -35,10 +36,12 @@ private:
     void press(int entry);
     void finishPress();
     void leaveButton();
+    bool hidesASign() const;  // of a button or a puzzle
     bool behindDimLayer(const Object& other) const { return dimLayer && other.z() >= dimLayer->z(); }
 
     Obj mcdummymouse, mcmobileautotargeting;  // of the scenes that have them
     List<Obj> interruptions;                  // of a battle: while one is shown, the sight is an arrow again
+    Obj mcbosstitlelist;                      // of a battle: the puzzles' cards
     Vec2 fromCamera;
     Obj dimLayer;  // the nearest that is up; the buttons behind it do not count
     bool looksPressed = false, pressPending = false;

@@ -1,5 +1,6 @@
 #include "game/battle/loop/hud.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/countdowns.h"
@@ -140,11 +141,20 @@ void Hud::clearprogressflag() {
     mcprogressline->hide();
 }
 
+// Or its words would hide the boss's face.
+static void slideBehindVorl(Object& balloon) {
+    constexpr float halfWidth = 1.5f, behindTail = 1.2f;
+    const float tail = balloon.part("mcbaloontail")->localPosition().x;
+    const float place = std::max(tail - behindTail, View::left() + halfWidth - balloon.x());
+    for (const char* part : {"mcbaloonback", "txtbaloon"}) ui::setLocalX(*balloon.part(part), place);
+}
+
 void Hud::showvorlbaloontext() {
     Object& balloon = *theVorl().mcbaloon;
     if (!balloon.activeSelf()) {
         balloon.show();
         theVorl().txtbaloon->setText(text(wearyTexts[Played::vorl()]));
+        if (battle->fight.onbossfight) slideBehindVorl(balloon);
     } else if (balloon.state() == 1) {
         balloon.setState(2);
     }

@@ -181,17 +181,19 @@ TEST(Boss2, TurretsFireUntilAllAreDownAndComeBackWhole) {
     }
 }
 
-TEST(Boss2, EveryOpenPartCanBeHitOnEveryDisplay) {
+TEST(Boss2, EveryOpenPartCanSoonBeHitOnEveryDisplay) {
     for (const char* display : {"display 1024 768", "display 2560 1080"}) {
         Duel duel(0, display);
         boss().hp = 5000;
         for (const Boss2::Skill skill : {Boss2::drill, Boss2::turrets, Boss2::crate}) {
             duel.await(skill);
-            duel.run(8);
-            for (const Obj& part : battle->pools.buildinglist) {
-                if (!part || part->parent() == nullptr) continue;
-                EXPECT_LT(part->x(), std::min(View::fog(), View::right())) << display << ' ' << part->name();
-                EXPECT_GT(part->x(), battle->mcvorl->x()) << display << ' ' << part->name();
+            for (const float seconds : {1.5f, 6.5f}) {
+                duel.run(seconds);
+                for (const Obj& part : battle->pools.buildinglist) {
+                    if (!part || part->parent() == nullptr) continue;
+                    EXPECT_LT(part->x(), std::min(View::fog(), View::right())) << display << ' ' << part->name();
+                    EXPECT_GT(part->x(), battle->mcvorl->x()) << display << ' ' << part->name();
+                }
             }
         }
     }

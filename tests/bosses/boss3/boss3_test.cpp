@@ -11,6 +11,8 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
+#include "game/state/belongings.h"
+#include "game/state/splashscript.h"
 #include "tests/support/archmagefight.h"
 #include "tests/support/simpleplayer.h"
 
@@ -92,6 +94,7 @@ TEST(Boss3, DealsCardsByHisHealthAndAStarFallsOnTheLoser) {
         ASSERT_TRUE(fight.until([] { return cards().boss3cardindexphase == CardPuzzle::shown; }, 10));
         EXPECT_EQ(std::ranges::count_if(cards().mcboss3card, [](const Obj& card) { return card->active(); }), count);
         EXPECT_FALSE(fight.canClick("mccard1"));
+        EXPECT_GE(state::splashscript::belongings.mccursortemp->state(), 4) << "the sight is not open";
         const float before = vorlHealth();
         if (answers) {
             ASSERT_TRUE(hands.playUntil([] { return !battle->fight.card().active(); }, 20));
@@ -155,6 +158,10 @@ TEST(Boss3, TheVorlWalksUpToTheWizardsAndItsClawsReachThoseInTheStreet) {
     for (int blows = 0; blows < 20; ++blows) fight.play("set vorlrage 100\npress 640 360\nrelease\nrun 0.2");
     EXPECT_LT(wizards("wizardcast").size(), 10);
     for (const Obj& wizard : wizards("wizardcast")) EXPECT_GT(wizard->y(), battle->mcvorl->y() + 1);
+
+    for (const Obj& wizard : wizards("wizardcast")) wizard->get<humanscript>().megothit(9999, "fxclaw");
+    fight.run(1);
+    EXPECT_LT(battle->mcvorl->x(), boss().object.x() - 2) << "it hides him";
 }
 
 TEST(Boss3, GreenWizardsHealHimUntilHeIsWhole) {

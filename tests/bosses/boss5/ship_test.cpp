@@ -120,6 +120,7 @@ TEST(Boss5, EveryOpenPartIsInViewAndLeftOfTheFog) {
             fight.ship().begin(move);
             ASSERT_TRUE(fight.reaches(behaviour));
             fight.run(0.8f);
+            EXPECT_LT(boss().mcrealbody->y(), View::top() - 1.5f) << "half of it is above the screen";
             EXPECT_FALSE(openParts().empty());
             for (const Obj& part : openParts()) {
                 EXPECT_LT(part->x(), std::min(View::fog(), View::right())) << part->name();

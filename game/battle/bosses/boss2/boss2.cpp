@@ -24,6 +24,7 @@ namespace battle {
 namespace {
 
 constexpr float boss2posy = 1.7f, carspdx = 0.12f;
+constexpr float hurry = 0.06f;                               // a step, into view
 constexpr float farAway = 11, gunRange = 9, punchReach = 8;  // leads over the vorl
 constexpr int decisionsBetweenCrates = 4, whistleSound = 89;
 constexpr float never = INFINITY;
@@ -72,6 +73,7 @@ BossParts& Boss2::parts() const { return object.get<BossParts>(); }
 float Boss2::healthShare() const { return static_cast<float>(body().hp) / body().hptemp; }
 float Boss2::lead() const { return object.x() - battle->mcvorl->x(); }
 void Boss2::ride(float slip) { object.moveBy(scrolled - slip * battle->march.cameramovespd, 0); }
+bool Boss2::is(std::string_view behaviour) const { return body().boss1beha == behaviour; }
 bool Boss2::expired() { return runsOut(boss1time); }
 
 void Boss2::become(const char* behaviour, float seconds) {
@@ -97,12 +99,27 @@ void Boss2::boss2timer() {
         {"boss2movebackward", &Boss2::backIn},
         {"boss2punch", &Boss2::throwPunch},
         {"boss2explode", &Boss2::explode},
+        {"boss2waitdead", &Boss2::dieInView},
     };
     if (battle->gamepause) return;
     scrolled = View::centre() - std::exchange(cameraWas, View::centre());
     puff();
     if (const auto rule = rules.find(body().boss1beha); rule != rules.end()) (this->*rule->second)();
     else ride();
+    hurryIntoView();
+}
+
+float Boss2::excess(float least) const {
+    const float vorl = battle->mcvorl->x();
+    return std::max(0.f, object.x() - std::max(std::min(View::right() - 2, vorl + gunRange), vorl + least));
+}
+
+// It backs in at a walk, and half of it would be off the screen while it already fights. So all that is seen of it,
+// and can be hit, runs ahead of its place.
+void Boss2::hurryIntoView() {
+    const bool fights = boss2toskill == drill || boss2toskill == turrets || boss2toskill == crate;
+    const float wanted = is("boss2movebackward") && fights ? excess(7) : 0, ahead = -mcletitbe->localPosition().x;
+    mcletitbe->setLocalPosition({-(ahead + std::clamp(wanted - ahead, -hurry, hurry)), 0});
 }
 
 void Boss2::puff() {
@@ -270,10 +287,17 @@ void Boss2::explode() {
 void Boss2::die() {
     battle->sounds.soundbgmbossdrill->sound().stop();
     become("boss2waitdead", never);
+    object.moveBy(mcletitbe->localPosition().x, 0);
+    mcletitbe->setLocalPosition({});
     object.setState(dying);
     stowWeapons();
     for (const Obj& point : parts().mcweakpointlist) point->hide();
     body().mc1->hide();
+}
+
+void Boss2::dieInView() {
+    ride();
+    object.moveBy(-std::min(hurry, excess(5.5f)), 0);
 }
 
 COMPONENT(Boss2);

@@ -16,6 +16,7 @@ public:
     enum Arm { resting, drilling, retracting, makingRoom, cocked, punching, jammed };
     static constexpr int valves = 5, firebox = 5;  // among the weak points
 
+    NEEDED_PART(mcletitbe);
     NEEDED_PART(mcdrillpoint);
     NEEDED_PART(mcboss2smokepoint);
     PARTS(mcfunnellist);
@@ -38,6 +39,7 @@ public:
 private:
     void boss2timer();
     void become(const char* behaviour, float seconds);
+    bool is(std::string_view behaviour) const;
     bool expired();
     void takeTrack(bool upper);
     void puff();
@@ -50,6 +52,9 @@ private:
     void rollOffToDecide();
     void backIn();
     void keepDistance();
+    float excess(float least) const;  // of its place over where all of it is seen, but for that lead over the vorl
+    void hurryIntoView();
+    void dieInView();
     void throwPunch();
     void explode();
     void boss2decideskill();

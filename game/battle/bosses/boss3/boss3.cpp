@@ -30,6 +30,7 @@ constexpr int starDamage = 300, starShooter = 99, entrySound = 60;
 constexpr float notCounting = -1, entryStep = 0.06f, windUpSeconds = 0.25f, restSeconds = 2;
 // Left of his place: where a low book stops the vorl, and from where its claws reach the wizards.
 constexpr float nearestVorl = 2.3f, nearestInACircle = 0.3f;
+constexpr float shove = 0.04f;  // in a step, for a vorl that is still beyond it after a circle
 constexpr float shadowLane = 0.55f;
 
 // The higher the book, the fainter.
@@ -210,11 +211,16 @@ void Boss3::hover() {
     else if (boss3direction == up && y > std::min(homeHeight() + 5, View::top() - 2.5f)) boss3direction = down;
 }
 
+float Boss3::line() const {
+    return objroad->part("mcboss3placement")->x() - (holdsCircle() ? nearestInACircle : nearestVorl);
+}
+
 // Under a high book the vorl would walk on, and end with its back to him and his wizards.
 void Boss3::keepVorlInFront() {
     Walking& walking = battle->walking;
-    const float line = objroad->part("mcboss3placement")->x() - (holdsCircle() ? nearestInACircle : nearestVorl);
-    const bool atTheLine = battle->mcvorl->x() >= line, inASkill = battle->holds.vorlwaitskillno != -1;
+    Object& vorl = *battle->mcvorl;
+    const bool atTheLine = vorl.x() >= line(), inASkill = battle->holds.vorlwaitskillno != -1;
+    if (!inASkill && !walking.kicked()) vorl.setX(std::max(vorl.x() - shove, std::min(vorl.x(), line())));
     if (!walking.cantwalk) {
         holdsVorl = walking.cantwalk = atTheLine && !walking.kicked();
         if (holdsVorl && !inASkill) theVorl().goidle();

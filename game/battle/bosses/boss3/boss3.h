@@ -44,6 +44,7 @@ private:
     void approach();
     void rest();
     void hoverAgain();
+    float line() const;  // no vorl may come nearer
     void keepVorlInFront();
 
     // waves.cpp

@@ -20,7 +20,7 @@
 namespace battle {
 namespace {
 
-enum Look { flying, dying };
+enum Look { flying, dying, flyingOverhead };
 enum Summoned { food, trooper };
 enum Doors { shut, opened };
 
@@ -130,12 +130,14 @@ void Boss5::begin(Move move) {
 void Boss5::enterFromTheRight(const char* behaviour, bool mirrored) {
     object.moveTo(View::right() + 4, battle->mcvorl->y() + heightOverVorl);
     object.setScaleX(mirrored ? -1 : 1);
+    object.setState(flying);
     become(behaviour);
 }
 
 void Boss5::enterOverhead(const char* behaviour) {
     object.moveTo(View::left() - 3, View::top() + 0.2f);
     object.setScaleX(1);
+    object.setState(flyingOverhead);
     become(behaviour);
 }
 

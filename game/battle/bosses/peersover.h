@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace battle {
+
+// A part of a boss that is drawn higher while the vorl stands before it, and would hide it.
+class peersover : public Component {
+public:
+    FIELD(float, most, 1);
+    FIELD(float, height, 3.5f);  // of the boss over its place; it stays below the screen's top
+
+private:
+    void picture() override;
+    float wantedRise() const;
+
+    long drawnAt = 0;
+};
+
+}  // namespace battle
