@@ -90,6 +90,7 @@ private:
         player.run(1.5f);
         hands.press("btntutorialupgradeok");
         hands.careForTheBaby();
+        hands.decorate(true);
         hands.shop();
         hands.decorate();
     }

@@ -3,6 +3,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/waves.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "tests/support/simpleplayer.h"
 #include "tests/support/smallbattle.h"
 #include "tests/ui/menus.h"
@@ -104,6 +105,25 @@ TEST_F(Hollow, ThePumpkinFallsOnceTheCurtainIsOpenAndItThunders) {
     tests::openBattle(player, hollow, 0);
     EXPECT_TRUE(player.until([] { return battle::battle->fight.mcboss->y() < Camera::view().top; }, 2));
     player.play("expect no object mctransisi1(copy)\nuntil object fxrainthunder(copy) 6");
+}
+
+// The vorl stands so close that its mouth was in the pumpkin, which caught everything.
+TEST_F(Hollow, AzurathsHailFliesOverThePumpkin) {
+    beginFight(1);
+    player.run(3);
+    const Vec3 mouth = battle::theVorl().mcmouthpoint->position();
+    for (const float ahead : {0.5f, 1.5f, 2.5f}) {
+        player.clickAt(mouth + Vec3{ahead, 1.8f});
+        float highest = mouth.y;
+        player.until(
+            [&] {
+                const Obj lump = Object::find("fxatkicechunk(copy)");
+                if (lump) highest = std::max(highest, lump->y());
+                return !lump;
+            },
+            1);
+        EXPECT_GT(highest, mouth.y + 1.8f) << ahead;
+    }
 }
 
 TEST_F(Hollow, LeavingAtAnyMomentLeadsOn) {

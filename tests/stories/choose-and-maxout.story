@@ -12,7 +12,14 @@ choose 0
 expect scene upgrade
 set vorlcityreached[0] 1
 set vorlcitycheckpoint[0][1] 1
-play scene ingame 200
+shop
+click btncities
+run 3
+click btncity2
+run 1
+click btncheckpointnext
+click btncitygo
+until scene ingame 5
 expect cityselected == 1
 run 1
 expect vorlpositionland > 10

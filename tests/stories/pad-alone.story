@@ -17,7 +17,7 @@ expect vorldonetutorial[0] == 1
 
 # The way to the boss is cut short.
 set vorlpts[0] 3000
-set vorllevel[0] 12
+set vorllevel[0] 11
 set vorlcitycheckpoint[0][0] 1
 shop
 expect vorlpts[0] < 3000

@@ -8,6 +8,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/played.h"
@@ -72,7 +73,7 @@ std::optional<Vec3> closest(int leastAttack) {
 Knack::Knack(Deed deed) : Knack(everyVorl, deed) {}
 Knack::Knack(int vorl, Deed deed) { knacks().emplace(vorl, deed); }
 
-std::optional<Vec3> SimplePlayer::nearestTarget() { return closest(0); }
+std::optional<Vec3> SimplePlayer::nearestTarget() { return chosenTarget ? chosenTarget : closest(0); }
 
 // Every fourth second goes to the nearest thing, for what is armed may be out of reach behind it.
 std::optional<Vec3> SimplePlayer::worstTarget() {
@@ -84,6 +85,8 @@ std::optional<Vec3> SimplePlayer::worstTarget() {
 
 // A deed takes several frames, and the battle may end in any of them.
 void SimplePlayer::fight() try {
+    savesSkills = false;
+    chosenTarget.reset();
     if (!useAKnack(*this) && !useASkill()) attack();
 } catch (const Missing&) {
     if (battle) throw;
@@ -94,6 +97,7 @@ void SimplePlayer::act() {
         shop();
         goToTheFurthestCity();
     } else if (!pressAButton() && battle && battle->mcvorl && !battle->gamepause) {
+        if (battle->fight.onbossfight) cityOfTheLastBoss = battle::currentStage();
         fight();
         return player.run(secondsBetweenBlows);
     }
@@ -117,76 +121,10 @@ bool SimplePlayer::press(const std::string& button, float secondsAfter) {
     return true;
 }
 
-// A level of each in turn, for as long as one can be had.
-void SimplePlayer::buyAll(const std::string& kind, int count, const std::string& buy, const std::string& close) {
-    const auto purse = [vorl = battle::Played::vorl()] {
-        return std::pair(progress.vorlpts[vorl], progress.vorlskillpts[vorl]);
-    };
-    for (std::pair before(-1.f, -1.f); before != purse();) {
-        before = purse();
-        for (int number = 1; number <= count; ++number) {
-            if (!press(kind + numText(number))) continue;
-            press(buy, 1);
-            press(close);
-        }
-    }
-}
-
-// Fills its slots from the store, buys a slot while an armament waits for one, and then levels.
-void SimplePlayer::equip() {
-    const int vorl = battle::Played::vorl();
-    const auto any = [](const List<int>& places) { return std::ranges::max(places) >= 0; };
-    if (!any(progress.vorlarmamentlist[vorl]) && !any(progress.vorlarmamentequippedlist[vorl])) return;
-    press("btnvorlarmament");
-    const auto deal = [this](const std::string& place, const std::string& button) {
-        if (!press(place)) return false;
-        const bool done = press(button);
-        press("btnpetclose");
-        return done;
-    };
-    const auto nextSlot = [&] { return "btnunlockpet" + numText(progress.vorlarmamentslotunlocked[vorl] + 1); };
-    while (any(progress.vorlarmamentlist[vorl]))
-        if (!deal("btndetailpetinv1", "btnpetequip") && !deal(nextSlot(), "btnpetupgrade")) break;
-    buyAll("btnupgradepet", 5, "btnpetupgrade", "btnpetclose");
-}
-
-void SimplePlayer::shop() {
-    player.run(1.5f);
-    press("btntutorialupgradeok");
-    player.play("click btnmutations\nrun 2");
-    buyAll("btnmutation", 11, "btnmutationupgrade", "btnmutationcancel");
-    equip();
-    player.play("click btnmutationbackidle\nrun 2\nclick btnskills\nrun 2");
-    buyAll("btnskillshow", 5, "btnskillupgrade", "btnskillclose");
-    player.play("click btnskilltoidle\nrun 2");
-}
-
-void SimplePlayer::careForTheBaby() {
-    constexpr int fullyFed = 200, mostMeals = 5, tapsForAFullBar = 14;
-    const int vorl = battle::Played::vorl();
-    for (int meal = 0;
-         meal < mostMeals && progress.vorlhungrylevel[vorl] < fullyFed && progress.vorlmeatowned[vorl] > 0; ++meal)
-        press("btntamafeed", 4);
-    for (int tap = 0; tap < tapsForAFullBar; ++tap) press("btntamapet", 0.05f);
-    while (press("mctamapoop")) continue;
-    player.run(1.5f);
-}
-
-// With what the lab has left over.
-void SimplePlayer::decorate() {
-    press("btntamadecor");
-    do {
-        for (int cell = 0; cell < 6; ++cell)
-            while (press("btnbuydecor" + numText(cell))) continue;
-    } while (press("btnnextdecor"));
-    press("btndecorclose");
-}
-
 void SimplePlayer::goToTheFurthestCity() {
     const int city = std::min<int>(progress.vorlcityreached[battle::Played::vorl()], state::Stage::cloudNine);
     player.play("click btncities\nrun 3\nclick btncity" + numText(city + 1) + "\nrun 1");
-    while (press("btncheckpointnext")) {
-    }
+    while (cityOfTheLastBoss == city && press("btncheckpointnext")) continue;
     player.play("click btncitygo\nuntil scene ingame 5");
 }
 
@@ -258,7 +196,7 @@ bool SimplePlayer::useSkill(int slot) {
 }
 
 bool SimplePlayer::useASkill() {
-    if (!nearestTarget()) return false;
+    if (savesSkills || !nearestTarget()) return false;
     for (int slot = battle->skills.btnskilllist.size() - 1; slot >= 0; --slot)  // the later ones cost more
         if (useSkill(slot)) return true;
     return false;
@@ -298,7 +236,10 @@ void SimplePlayer::aimAt(Vec3 target, bool secondButton) {
 }
 
 void SimplePlayer::attack() {
-    if (const auto target = nearestTarget()) aimAt(*target, target->x > battle->mcvorl->x() + clawReach);
+    const auto target = nearestTarget();
+    if (!target) return;
+    const bool near = target->x <= battle->mcvorl->x() + clawReach;
+    aimAt(near ? *target : *worstTarget(), !near);
 }
 
 namespace {

@@ -8,13 +8,17 @@ namespace tests {
 
 // Plays with the mouse and the skill keys, a few deeds a second. It presses whatever next or okay button
 // is shown, uses the dearest skill it can pay, and attacks the nearest thing. In the den it buys what it can
-// afford and goes to the furthest open city, from its checkpoint.
+// afford and goes to the furthest open city: from its checkpoint once it has met the boss, for until then it
+// grows on the way.
 class SimplePlayer {
 public:
     explicit SimplePlayer(Player& player) : player(player) {}
 
     Player& player;
     bool skipsStories = false, solvesPuzzles = true;
+    // A boss's knack may set these for the turn, and leave the blow itself to the vorl's own knack.
+    bool savesSkills = false;
+    static inline std::optional<Vec3> chosenTarget;
 
     void act();  // one deed and the moment after it
     bool playUntil(const std::function<bool()>& done, float seconds);
@@ -23,7 +27,7 @@ public:
     void choose(int vorl);  // from any screen to that vorl's den, or to its tutorial
     void careForTheBaby();
     void shop();
-    void decorate();
+    void decorate(bool onlyGoodBuys = false);
     void goToTheFurthestCity();
 
     // The deeds that knacks are made of.
@@ -38,7 +42,14 @@ public:
     void aimAt(Vec3 target, bool secondButton);
 
 private:
-    void buyAll(const std::string& kind, int count, const std::string& buy, const std::string& close);
+    int cityOfTheLastBoss = -1;
+    template <class Levels>
+    void buyLevels(const std::string& kind, const Levels& levels, const std::string& buy, const std::string& close,
+                   const List<int>& favourites = {});
+    static bool ownsItsSkin();
+    static bool savesForItsSkin();
+    static bool isAGoodBuy(const Object& cell);
+    void dress();
     void equip();
     void leaveForTheSelection();
     bool pressAButton();
@@ -52,6 +63,11 @@ struct Knack {
     using Deed = bool (*)(SimplePlayer&);
     explicit Knack(Deed deed);
     Knack(int vorl, Deed deed);
+};
+
+// What it buys first for a vorl: the skin that keeps it alive longest, and the mutations that it lives by.
+struct Wishes {
+    Wishes(int vorl, int skin, List<int> mutations);
 };
 
 }  // namespace tests

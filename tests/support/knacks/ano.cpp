@@ -17,6 +17,7 @@ bool raveOrThrow(SimplePlayer& hands) {
 }
 
 const Knack queen{battle::Vorl::ano, raveOrThrow};
+const Wishes wishes{battle::Vorl::ano, 10, {0, 5, 7}};
 
 }  // namespace
 }  // namespace tests

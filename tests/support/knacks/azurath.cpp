@@ -14,6 +14,7 @@ bool summonAGolem(SimplePlayer& hands) {
 }
 
 const Knack golems{battle::Vorl::azurath, summonAGolem};
+const Wishes wishes{battle::Vorl::azurath, 3, {0, 3, 4, 9}};
 
 }  // namespace
 }  // namespace tests

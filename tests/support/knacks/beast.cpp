@@ -1,10 +1,12 @@
-// The fourth boss: turn the free stones to the roped glyph, step off the marks, and otherwise walk up to it.
+// The fourth boss: turn the free stones to the roped glyph, step off the marks, and walk up to it, but back when it
+// is about to strike.
 #include "game/battle/bosses/boss4/boss4.h"
 #include "game/battle/bosses/boss4/symbolpuzzle.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/lanemarkers.h"
+#include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/vorl/played.h"
 #include "tests/support/simpleplayer.h"
 
 namespace tests {
@@ -28,13 +30,18 @@ bool turnStones(SimplePlayer& hands) {
     return true;
 }
 
+bool strikes() {
+    const std::string& move = battle->fight.boss().boss1beha;
+    return move == "gowalkslashu" || move == "goprepslashu" || move == "onslashu";
+}
+
 bool walk(SimplePlayer& hands) {
-    using battle::Vorl;
     if (!fightsTheBeast() || battle->cinematicmode) return false;
     if (!battle::room<battle::LaneMarkers>().mcboss2markerlist.empty())
         return hands.stepOffMarks(battle->fight.mcboss->x() - 3);
-    if (battle::Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking}) && !battle->walking.cantwalk)
-        hands.drive(1);
+    hands.savesSkills = strikes();  // some would root it to the spot
+    if (hands.savesSkills) hands.drive(battle->mcvorl->x() > battle::View::vorlPlace() ? -1 : 0);
+    else if (!battle->walking.cantwalk) hands.drive(1);
     return false;
 }
 

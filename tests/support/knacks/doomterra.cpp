@@ -17,6 +17,7 @@ bool stompWithoutArrows(SimplePlayer& hands) {
 }
 
 const Knack stomp{battle::Vorl::doomterra, stompWithoutArrows};
+const Wishes wishes{battle::Vorl::doomterra, 5, {3, 7}};
 
 }  // namespace
 }  // namespace tests

@@ -32,6 +32,7 @@ bool guardAndFire(SimplePlayer& hands) {
 }
 
 const Knack guard{battle::Vorl::ezer, guardAndFire};
+const Wishes wishes{battle::Vorl::ezer, 10, {0, 1, 3}};
 
 }  // namespace
 }  // namespace tests

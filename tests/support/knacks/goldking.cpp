@@ -13,11 +13,12 @@ bool punchOrThrow(SimplePlayer& hands) {
     if (!target) return false;
     const bool near = target->x < battle::battle->mcvorl->x() + fistReach;
     const bool loaded = battle::theVorl().mclazerbar->scale().x > 0;
-    if (!hands.useASkill() && (near || loaded)) hands.aimAt(*target, !near);
+    if (!hands.useASkill() && (near || loaded)) hands.aimAt(near ? *target : *SimplePlayer::worstTarget(), !near);
     return true;
 }
 
 const Knack punch{battle::Vorl::goldking, punchOrThrow};
+const Wishes wishes{battle::Vorl::goldking, 10, {0, 1, 7}};
 
 }  // namespace
 }  // namespace tests

@@ -109,9 +109,11 @@ bool strikeTheKing(SimplePlayer& hands) {
     constexpr float clawReach = 3, clawHeight = 0.8f;
     if (!fightsTheKing() || battle->fight.boss().invulnerable) return false;
     const Vec3 away = battle->fight.mcboss->position() - battle->mcvorl->position();
-    const bool shoots = brawls() && (away.x < 0 || away.x > clawReach || away.y > clawHeight);
-    // Some skills would root it to the spot.
-    if (pours() || !hands.useASkill()) hands.aimAt(battle->fight.boss().mcrealbody->position(), shoots);
+    const bool shoots = away.x < 0 || away.x > clawReach || away.y > clawHeight;
+    hands.savesSkills = pours();  // some would root it to the spot
+    SimplePlayer::chosenTarget = battle->fight.boss().mcrealbody->position();
+    if (!brawls()) return false;
+    if (!hands.useASkill()) hands.aimAt(*SimplePlayer::chosenTarget, shoots);
     return true;
 }
 

@@ -25,6 +25,7 @@ bool healOrThrow(SimplePlayer& hands) {
 }
 
 const Knack knack{battle::Vorl::nebular, healOrThrow};
+const Wishes wishes{battle::Vorl::nebular, 10, {1, 2, 8}};
 
 }  // namespace
 }  // namespace tests

@@ -20,6 +20,7 @@ bool hatchOrLash(SimplePlayer& hands) {
 }
 
 const Knack brood{battle::Vorl::nullisar, hatchOrLash};
+const Wishes wishes{battle::Vorl::nullisar, 9, {0, 3, 8}};
 
 }  // namespace
 }  // namespace tests

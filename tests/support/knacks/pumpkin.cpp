@@ -14,19 +14,15 @@ using battle::battle;
 bool shootMarkedGhost(SimplePlayer& hands) {
     using battle::Vorl;
     if (battle::room<battle::Pumpkin>().pumpkintimer == -1) return false;
-    // The pumpkin catches all of Azurath's hail, so the skills are kept for the ghosts.
-    const bool hails = battle::Played::is(Vorl::azurath);
     for (const Obj& ghost : battle->pools.buildinglist) {
         if (!ghost || !ghost->nameHas("mchalloweenghost") || ghost->nameHas("mchalloweenghost1")) continue;
         if (!ghost->collider().enabled() || ghost->x() > battle::View::fog() || ghost->x() < battle->mcvorl->x())
             continue;
-        if (hails && hands.useASkill()) return true;
         const Vec2 at = ghost->collider().bounds().centre();
         hands.aimAt({at.x - 0.2f, at.y}, battle::Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking}));
         return true;
     }
-    if (const auto target = SimplePlayer::nearestTarget(); target && hails) hands.aimAt(*target, false);
-    return hails;
+    return false;
 }
 
 const Knack ghosts{shootMarkedGhost};

@@ -59,9 +59,9 @@ bool strikeParts(SimplePlayer& hands) {
         return it && it->isInside(ship()->object) && it->active() && it->collider().enabled();
     });
     if (part == things.end()) return false;
-    const Vec3 target = (*part)->position();
-    if (!hands.useASkill())
-        hands.aimAt(target, battle::Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking}));
+    SimplePlayer::chosenTarget = (*part)->position();
+    if (!battle::Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking})) return false;
+    if (!hands.useASkill()) hands.aimAt(*SimplePlayer::chosenTarget, true);
     return true;
 }
 

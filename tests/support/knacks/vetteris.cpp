@@ -24,6 +24,7 @@ bool swapOrThrust(SimplePlayer& hands) {
 }
 
 const Knack gunner{battle::Vorl::vetteris, swapOrThrust};
+const Wishes wishes{battle::Vorl::vetteris, 10, {0, 1, 9}};
 
 }  // namespace
 }  // namespace tests
