@@ -17,7 +17,6 @@ struct Vorl {
 struct Played {
     static int vorl() { return state::splashscript::handover.vorlused; }
     static bool is(int which) { return vorl() == which; }
-    static bool isOneOf(std::initializer_list<int> vorls) { return std::ranges::find(vorls, vorl()) != vorls.end(); }
 
     static int skillLevel(int slot);
     static bool mastered(int slot) { return skillLevel(slot) >= 9; }

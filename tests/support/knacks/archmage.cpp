@@ -5,7 +5,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "tests/support/simpleplayer.h"
 
 namespace tests {
@@ -20,8 +20,7 @@ battle::Boss3* archmage() { return battle->fight.onbossfight ? battle->fight.mcb
 
 // Those with claws shoot with the second button at what is too far or too high for them.
 void strike(SimplePlayer& hands, Vec3 target) {
-    using battle::Vorl;
-    const bool brawls = battle::Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking});
+    const bool brawls = battle::Moves::current().brawls;
     const Vec3 away = target - battle->mcvorl->position();
     hands.aimAt(target, brawls && (away.x < 0 || away.x > clawReach || away.y > clawHeight));
 }

@@ -7,7 +7,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/setup.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "tests/support/simpleplayer.h"
 
@@ -23,8 +23,7 @@ bool fightsTheKing() {
 }
 
 bool brawls() {
-    using battle::Vorl;
-    return battle::Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking});
+    return battle::Moves::current().brawls;
 }
 
 bool smashFree(SimplePlayer& hands) {

@@ -3,7 +3,7 @@
 
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "tests/support/simpleplayer.h"
 
 namespace tests {
@@ -19,7 +19,7 @@ bool shootMarkedGhost(SimplePlayer& hands) {
         if (!ghost->collider().enabled() || ghost->x() > battle::View::fog() || ghost->x() < battle->mcvorl->x())
             continue;
         const Vec2 at = ghost->collider().bounds().centre();
-        hands.aimAt({at.x - 0.2f, at.y}, battle::Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking}));
+        hands.aimAt({at.x - 0.2f, at.y}, battle::Moves::current().brawls);
         return true;
     }
     return false;

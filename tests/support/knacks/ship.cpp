@@ -7,7 +7,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "tests/support/simpleplayer.h"
 
 namespace tests {
@@ -60,7 +60,7 @@ bool strikeParts(SimplePlayer& hands) {
     });
     if (part == things.end()) return false;
     SimplePlayer::chosenTarget = (*part)->position();
-    if (!battle::Played::isOneOf({Vorl::ragezilla, Vorl::doomterra, Vorl::goldking})) return false;
+    if (!battle::Moves::current().brawls) return false;
     if (!hands.useASkill()) hands.aimAt(*SimplePlayer::chosenTarget, true);
     return true;
 }
