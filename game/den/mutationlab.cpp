@@ -104,6 +104,8 @@ void MutationLab::loadthismutation(int ke) {
         marker == complete ? "" : numText(nextPrice(ke)) + " " + splashscript::getinterfacetext(pointsText));
     btnmutationupgrade->setActive(marker != complete);
     ui::setAvailable(*btnmutationupgrade, marker == affordable);
+    const Vec3 at = btnmutationcancel->localPosition();
+    btnmutationcancel->setLocalPosition({marker == complete ? 1.25f : 2.7f, at.y, at.z});
 }
 
 // The upgrade button is the gate: it is off unless the next level can be paid for.

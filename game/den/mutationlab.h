@@ -36,6 +36,7 @@ private:
     NEEDED_PART(txtmutationdesccost);
     NEEDED_PART(txtmutationdescdesc);
     NEEDED_PART(btnmutationupgrade);
+    NEEDED_PART(btnmutationcancel);
     NEEDED_PART(fxlvlupmutation);
     List<std::string> mutationname;
     Routine mutationwait;

@@ -12,6 +12,10 @@ run 0.3
 click btnmainmenusettingback
 run 0.3
 choose 0
+until object btnstorynext 10
+play no object btnstorynext 20
+until object btntutorialok 20
+expect text txt2 "Press A to claw whatever is right in front of you."
 play scene "upgrade" 900
 expect vorldonetutorial[0] == 1
 

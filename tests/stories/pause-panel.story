@@ -26,4 +26,11 @@ click btnexitmainmenu
 click btnexitokay
 until scene "main menu" 5
 expect petgoten == -1
+
+# An obelisk is sent by single clicks, so only the beams have a switch.
+battle 0 8
+run 1
+click btnpause
+expect object btnautoattack1on
+expect no object btnautoattack2on
 expect faults = 0

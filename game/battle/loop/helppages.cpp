@@ -5,18 +5,42 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/edition.h"
 #include "game/state/handover.h"
+#include "game/state/keys.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 
 namespace battle {
 namespace {
 
 using state::splashscript;
 
+enum PadEntry { secondary, primary, nextSkill, previousSkill, useSkill };
+constexpr int leftClickText = 674, rightClickText = 675, pressText = 676, skillsText = 238, skillsByPadText = 677;
+
+std::string withButtons(const std::string& pattern, const List<int>& entries) {
+    std::string text;
+    int next = 0;
+    for (const char letter : pattern)
+        if (letter == 'X') text += state::Keys::mintakeymapforuserinterface(state::Keys::bindings()[entries[next++]]);
+        else text += letter;
+    return text;
+}
+
+// On a gamepad the texts name its buttons in place of the mouse's.
+std::string forGamepad(int number) {
+    const auto text = splashscript::getinterfacetext;
+    if (number == skillsText) return withButtons(text(skillsByPadText), {previousSkill, nextSkill, useSkill});
+    const std::string words =
+        state::replaceAll(text(number), text(leftClickText), withButtons(text(pressText), {primary}));
+    return state::replaceAll(words, text(rightClickText), withButtons(text(pressText), {secondary}));
+}
+
 // A text is a number, {pointer: a, touch: b} or {vorl: [one for each]}.
 std::string textOf(Data text) {
     if (text["vorl"]) text = text["vorl"][splashscript::handover.vorlused];
     else if (text.isMap()) text = text[splashscript::edition.onPhone() ? "touch" : "pointer"];
-    return splashscript::getinterfacetext(text.whole());
+    const bool gamepad = state::Keys::mode() == state::Keys::gamepad;
+    return gamepad ? forGamepad(text.whole()) : splashscript::getinterfacetext(text.whole());
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/skillscript.h"
@@ -199,6 +200,8 @@ void Hud::loadautoattackbuttontext() {
         labels[slot]->parent()->part("mcswitch")->setState(on);
         labels[slot]->parent()->part("txtattack")->setText(attacks[labels.size() * Played::vorl() + slot]);
     }
+    const Moves& moves = Moves::current();  // a swap, a stance or a second click of the same attack cannot be held
+    txtautosettingbtn2->parent()->setActive(moves.brawls || moves.holdsSpecial);
 }
 
 RELAY(ingamescript, showskillover) { self.hud.showskillover(*call.sender); }

@@ -21,6 +21,8 @@ namespace {
 
 enum Page { mainPage, questPage, toDen, toMainMenu, toDesktop };
 
+constexpr int chooseVorlText = 77;
+
 int warningText(int page) {
     if (page == toDesktop) return 358;
     if (page == toMainMenu || inTutorial()) return 84;
@@ -39,6 +41,8 @@ void Pause::preshowoptions() {
 void Pause::showoptions() {
     battle->gamepause = true;
     mcpause->show();
+    if (inTutorial())  // there is no den yet
+        btnexitgame->part("txt1")->setText(splashscript::getinterfacetext(chooseVorlText));
     battle->hud.unshowskillover();
     showminioptions();
     Standstill::behind(*mcpause);

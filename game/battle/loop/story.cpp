@@ -74,8 +74,9 @@ void Story::gostory(bool automatic) {
 
 void Story::showSpeaker(int speaker, int face) {
     mcstorychar->setActive(speaker != nobody);
-    txtstoryname->setText(speaker == nobody ? "" : storynametextread[speaker]);
+    txtstoryname->setActive(speaker != nobody);
     if (speaker == nobody) return;
+    txtstoryname->setText(storynametextread[speaker]);
     portray(*mcstorychar, speaker, face);
     if (inTutorial() && storyindex == 0) portray(battle->tutorial.showCellScreen(), speaker, face);
 }

@@ -6,6 +6,7 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/units/meatscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
@@ -21,6 +22,8 @@ namespace {
 
 const Template mcmeat{"mcmeat"}, fxwatervapordrop{"fxwatervapordrop"}, fxaliensuck{"fxaliensuck"},
     mcinfopotion{"mcinfopotion"};
+
+constexpr float halfOfItsWidth = 1.5f;
 
 Vec2 drawPair(Data pair) { return {drawAmount(pair[0]), drawAmount(pair[1])}; }
 
@@ -76,7 +79,9 @@ void Drops::createpotiondropbubble(Vec3 pos) {
 
 void Drops::createinfopotion(int ke, int heale, Vec3 pos) {
     const std::string words = state::replacethexwords(splashscript::getinterfacetext(ke == 1 ? 86 : 85), heale);
-    spawn(mcinfopotion, pos).part("txt1")->setText(words);
+    Object& info = spawn(mcinfopotion, {std::max(pos.x, View::left() + halfOfItsWidth), pos.y, pos.z});
+    info.setParent(Camera::object());  // or the street would carry it off unread
+    info.part("txt1")->setText(words);
 }
 
 void Drops::healwatervapor() {

@@ -24,6 +24,7 @@ const Template fxshippuff{"fxshippuff"};
 enum Sound { launchSound = 68, whooshSound = 192 };
 constexpr int missileDamage = 500, nearestRoad = 3, smallestPuff = 2;
 constexpr float flightStep = 0.08f, dartStep = 0.2f, hoverSeconds = 0.5f;
+constexpr float seatBelowShip = 0.4f;  // as drawn
 constexpr Color redSmoke = Color::bytes(0xff, 0x5a, 0x4a), yellowSmoke = Color::bytes(0xff, 0xdc, 0x5a);
 
 const TickSteps steps{{"smallship", [](ingamescript&) { room<SmallShip>().step(); }}};
@@ -189,7 +190,7 @@ Object& SmallShip::puff(Vec3 from, Vec3 way, float step) {
 void SmallShip::createsmallshipsmoke(bool small) {
     if (!due(smallshipsmoke, Effects::quality() * frameSeconds)) return;
     const Object& source = small ? *mcbossship : *ship().mcexthaust[Boss5::collar];
-    const Vec3 at{source.x(), source.y()};
+    const Vec3 at{source.x(), source.y() - (small ? seatBelowShip : 0)};
     const Vec3 from = at + (small ? Vec3{-0.65f, thousandths(-200, 199)} : Vec3{0, thousandths(-500, 499)});
     Object& smoke = puff(from, at - Vec3{1, 0} - from, hundredths(3, 5));
     smoke.setState(small ? smallestPuff : Random::below(smallestPuff));
