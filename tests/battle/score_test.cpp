@@ -57,6 +57,18 @@ TEST(Score, ALostPhaseStaysLostUntilTheNextGain) {
     game.play("run 0.6\nexpect vorlptsphase == 1\nexpect object mcragetitle");
 }
 
+// A new phase starts with an empty bar, so the first small gain after it may cost it again.
+TEST(Score, APhaseLostForAMomentIsAnnouncedOnce) {
+    QuietBattle game;
+    battle->tick.camerawait.stop();
+    battle->score.tambaipts(1500);
+    game.play("run 0.6\nexpect vorlptsphase == 1\nexpect object mcragetitle\nuntil no object mcragetitle 5");
+    battle->score.tambaipts(3);
+    game.play("until vorlptsphase == 0 1");
+    battle->score.tambaipts(50);
+    game.play("run 0.6\nexpect vorlptsphase == 1\nexpect no object mcragetitle");
+}
+
 TEST(Score, AFullBarNeverTakesRage) {
     QuietBattle game;
     battle->skills.vorlrage = battle->skills.vorlragetemp = 1100;

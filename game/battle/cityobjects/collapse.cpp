@@ -224,7 +224,7 @@ void Fall::tellTheBoss() {
 }
 
 void Fall::afterwards() {
-    if (named("mccar")) {
+    if (named("mccar") && self.tipe != "ballfood") {  // a balloon leaves no wreck in the air
         self.gocarsmoke();
         effects.createfire(object);
     }

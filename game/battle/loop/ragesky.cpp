@@ -10,6 +10,8 @@
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
+#include <utility>
+
 namespace battle {
 
 namespace {
@@ -40,6 +42,13 @@ void showLook(Object& part, int look, int stage) {
     if (part.hasAnimator()) part.animator().setParameter("city", stage);
 }
 
+// Leaves the old picture to fade away, so that the weather does not change in one frame.
+void fadeOldLook(const Object& sky, Object& past) {
+    past.sprite().picture = sky.sprite().picture;
+    past.hide();  // so that its clip begins anew
+    past.show();
+}
+
 }  // namespace
 
 int RageSky::anger() {
@@ -55,10 +64,14 @@ void RageSky::phaseRose(int from, int to) {
 
 void RageSky::updateskycolor() {
     const int stage = state::splashscript::handover.cityselected, phase = battle->score.vorlptsphase;
+    const bool changed = std::exchange(angerShown, anger()) != anger();
     for (const Obj& sky : battle->lands.skylist) {
         if (!sky) continue;
+        Object& past = *sky->part("past");
+        if (changed) fadeOldLook(*sky, past);
         showLook(*sky, skyLook(stage, phase), stage);
-        for (Object* cloud : sky->inside()) showLook(*cloud, cloudLook(stage), stage);
+        for (Object* part : sky->inside())
+            if (part != &past) showLook(*part, cloudLook(stage), stage);
     }
 }
 

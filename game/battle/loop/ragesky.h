@@ -19,6 +19,7 @@ private:
 
     NEEDED_PART(fxbgfire);
     float vorlrageenvirocd = 0;
+    int angerShown = 0;
     Routine vorlrageenvirowait, firewait;
 };
 

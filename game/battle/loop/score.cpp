@@ -133,11 +133,14 @@ void Score::drain() {
         vorlptsforbar = goal();
         phaseLost = true;
     }
+    if (vorlptsforbar < goal() / 2) titled = std::min(titled, vorlptsphase);
     updateptsbar();
 }
 
 void Score::createragertitle() {
     if (battle->defeat.bossdefeated) return;  // the victory's banner takes its place
+    if (vorlptsphase == titled && !ptsmax) return;
+    titled = vorlptsphase;
     txtragetitle->setText(splashscript::texts.ragetitlelist[vorlptsphase]);
     for (const Obj& fanfare : {mcragetitle, mcfxragelevelup}) {
         fanfare->hide();  // so that its clip begins anew

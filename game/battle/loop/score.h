@@ -43,6 +43,7 @@ private:
     float vorlptsbargerakper = 0;
     bool rageonmove = false;
     bool phaseLost = false;  // the drain has lowered the phase: its full bar waits for a gain
+    int titled = 0;          // the phase last announced; one that is only lost for a moment is not announced again
     Routine ptswait, ragebarwait;
 };
 
