@@ -118,6 +118,12 @@ TEST_F(ArmamentLab, TheBestiaryShowsWhatAnyVorlHasFound) {
               "Raises your maximum health by " + den::ValueTexts::yellow("5") + "%.");
 }
 
+TEST_F(ArmamentLab, ThePigsPotionsAreSaidToHoldWhatTheyHold) {
+    player.open("main menu");
+    const int flyingPig = 38;
+    EXPECT_NE(den::ValueTexts::armament(flyingPig, 1).find(den::ValueTexts::yellow("534")), std::string::npos);
+}
+
 TEST_F(ArmamentLab, MashedButtonsOnAnOddSaveLoseAndDoubleNothing) {
     player.open("main menu");
     progress.vorlarmamentlevel[0][1] = 9;
