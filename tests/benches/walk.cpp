@@ -21,6 +21,7 @@ using battle::battle;
 using state::splashscript;
 
 constexpr double mostMegabytes = 600, mostTitleMegabytes = 300, longestWaitMilliseconds = 16;
+constexpr double driverMegabytes = 50;  // what a window's display driver takes, an emulated card's most of all
 constexpr double firstPictureMilliseconds = 1000, sceneMilliseconds = 500;
 constexpr int vorls = 9, skins = 11, width = 1920, height = 1080;
 constexpr float fightSeconds = 12, longestStreetSeconds = 900, bossSeconds = 60;
@@ -70,7 +71,8 @@ public:
                     longestOpening);
         bool good = within("first picture", firstPicture, firstPictureMilliseconds, "ms");
         good &= within("slowest scene, " + slowestSceneAt, slowestScene, sceneMilliseconds, "ms");
-        good &= within("peak of memory up to the title", title, mostTitleMegabytes, "MB");
+        good &=
+            within("peak of memory up to the title", title, mostTitleMegabytes + (window ? driverMegabytes : 0), "MB");
         good &= within("peak of memory", peakMegabytes(), mostMegabytes, "MB");
         return within("longest wait, " + longestWaitAt, longestWait, longestWaitMilliseconds, "ms") && good;
     }

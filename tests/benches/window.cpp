@@ -71,9 +71,8 @@ bool benchWindow() {
     openBattle(player, 0, 0);
     Object::create("counter", {}).add<picturecounter>();
     window.run();
-    std::printf("\n%d x %d%s: %.1f pictures a second, %d in the worst\n", Screen::width(), Screen::height(),
-                Screen::fullScreen() ? ", full screen" : "", 1.0 * picturecounter::total / tested.count(),
-                picturecounter::fewest);
+    std::printf("\n%d x %d: %.1f pictures a second, %d in the worst\n", Screen::displayWidth(), Screen::displayHeight(),
+                1.0 * picturecounter::total / tested.count(), picturecounter::fewest);
     return picturecounter::fewest >= leastPictures;
 }
 
