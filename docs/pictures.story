@@ -11,7 +11,7 @@ scene "main menu"
 maxout 6
 battle 2 6
 play onbossfight == 1 600
-play 6
+play 1.5
 shot boss.png
 
 scene "main menu"
@@ -27,5 +27,5 @@ shot den.png
 scene "main menu"
 set vorllevel[3] 20
 battle 7 3
-play 12.2
+play 8.3
 shot hollow.png
