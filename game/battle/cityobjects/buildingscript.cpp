@@ -122,7 +122,10 @@ void buildingscript::resetskincolor(Object& obje) {
     obje.sprite().color = Color::white.withAlpha(obje.sprite().color.a);
 }
 
-void buildingscript::turncolorred() { object.sprite().color = {0.5f, 0, 0, 1}; }
+void buildingscript::turncolorred() {
+    constexpr Color charred{0.5f, 0, 0}, scorched{1, 0.7f, 0.6f};  // a boss burns for long, and keeps its face
+    object.sprite().color = tipe == "boss" ? scorched : charred;
+}
 
 void buildingscript::turncolorcyan() { object.sprite().color = Color::cyan; }
 
