@@ -234,6 +234,16 @@ TEST(King, IsWeakForAsLongAsTheComboOfHisCommands) {
     }
 }
 
+TEST(King, DyingOverTheVorlHeIsDrawnBesideIt) {
+    KingFight fight;
+    const Vec3 vorl = battle->mcvorl->position();
+    boss().object.setPosition(vorl + Vec3{0.3f, 2});
+    strike(boss(), 999999);
+    fight.run(3);
+    const Object& figure = *boss().object.part("mcletitbe");
+    EXPECT_GT(std::abs(figure.x() + figure.posed().shiftX - vorl.x), 2.5f);
+}
+
 TEST(King, HisLastWordsWaitAndLeadToTheEnding) {
     for (const bool skipped : {false, true}) {
         KingFight fight("set vorlcityreached[0] 5");

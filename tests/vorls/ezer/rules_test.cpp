@@ -268,6 +268,7 @@ TEST(EzerSkills, ACutSceneOrDeathEndsThemAndNobodyIsTakenAfterwards) {
         game.run(1.5f);
         EXPECT_EQ(game.dead(), 0);
         EXPECT_TRUE(game.copies("fxgateofnu").empty());
+        EXPECT_EQ(game.obelisk().object.state(), 0) << "it stands upright again";
         EXPECT_FALSE(game.obelisk().object.part("mc3")->active());
         EXPECT_FALSE(game.obelisk().object.part("mc5")->collider().trigger());
         EXPECT_FALSE(battle->health.vorlraininvulnerable);

@@ -32,6 +32,7 @@ namespace {
 
 constexpr int beamSound = 127, riseSound = 197;
 constexpr int decisionsBetweenWaves = 5, slashChance = 80, cloudSwordsBelow = 60;
+constexpr float retiringEase = 0.04f;
 constexpr std::array ultimateMarks{90, 70, 50, 30};  // percent of his health
 
 void endPuzzle(buildingscript&, bool success) {
@@ -288,7 +289,12 @@ void Boss6::die() {
     battle->story.gostory(false);
 }
 
-void Boss6::shake() { object.setPosition(posmati + Vec3{thousandths(-100, 99), thousandths(-100, 99)}); }
+void Boss6::shake() {
+    object.setPosition(posmati + Vec3{thousandths(-100, 99), thousandths(-100, 99)});
+    if (!diedAloft()) return;
+    float& aside = object.part("mcletitbe")->pose().shiftX;  // or he would hide the vorl under him
+    aside += (besideTheVorl() - posmati.x - aside) * retiringEase;
+}
 
 // Dying up there he is drawn lower, or his face would be behind the black bar.
 bool Boss6::diedAloft() const { return posmati.y > battle->mcvorl->y() + 0.8f; }
@@ -300,15 +306,21 @@ void Boss6::burst() {
     retireBesideTheVorl();
 }
 
+float Boss6::besideTheVorl() const {
+    constexpr float apart = 3;
+    const float vorl = battle->mcvorl->x();
+    if (std::abs(posmati.x - vorl) >= apart) return posmati.x;
+    return vorl + (vorl + apart < View::right() - 1.5f ? apart : -apart);
+}
+
 // What stays of him floats down to where neither the vorl nor the victory ribbon hides it.
 void Boss6::retireBesideTheVorl() {
-    constexpr float apart = 3, ease = 0.04f;
-    const Vec3 vorl = battle->mcvorl->position();
-    Vec3 seat{posmati.x, std::min(posmati.y, vorl.y), posmati.z};
-    if (std::abs(seat.x - vorl.x) < apart) seat.x = vorl.x + (vorl.x + apart < View::right() - 1.5f ? apart : -apart);
-    every(frameSeconds, [seat, remains = object.part("mcstatic1")] {
+    const Vec3 seat{besideTheVorl(), std::min(posmati.y, battle->mcvorl->y()), posmati.z};
+    const Obj remains = object.part("mcstatic1");
+    if (diedAloft()) remains->setX(seat.x);
+    every(frameSeconds, [seat, remains] {
         if (remains && remains->active())
-            remains->setPosition(remains->position() + (seat - remains->position()) * ease);
+            remains->setPosition(remains->position() + (seat - remains->position()) * retiringEase);
     });
 }
 

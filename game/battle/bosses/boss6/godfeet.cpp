@@ -10,6 +10,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "game/state/belongings.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
@@ -51,6 +52,7 @@ void GodFeet::rescalevorlstomped() {
     battle->holds.stopvorlaudiosource();
     battle->holds.vorlbalikindefault();
     battle->countdowns.onstomped = flattened;
+    theVorl().mcbaloon->hide();  // its words would stand on the foot
     battle->puzzle.showPressure(true);
 }
 

@@ -192,11 +192,13 @@ const Behaviours<humanscript> behaviours{
 
 void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
 
-// A rider's seat is right before her face, so it is drawn further ahead. No rule sees that.
+// A rider's seat is beside her face, so it is drawn before her claws, also on its way there. No rule sees that.
 void keepClearOfHerFace(humanscript& self) {
-    constexpr float ahead = 1.4f, shuffleSpeed = 0.05f;
+    constexpr float ahead = 1.4f, pastHerFace = 2.4f, shuffleSpeed = 0.1f;
+    const bool seated = Escort::rides(self) || self.behavior == "blightwarriorgomama";
+    const float wanted = seated ? std::max(ahead, pastHerFace - (self.object.x() - battle->mcvorl->x())) : 0;
     float& shift = self.object.pose().shiftX;
-    shift += std::clamp((Escort::rides(self) ? ahead : 0) - shift, -shuffleSpeed, shuffleSpeed);
+    shift += std::clamp(wanted - shift, -shuffleSpeed, shuffleSpeed);
 }
 
 const Ally::Entry wasp{"wasp", [](Ally& kind) { kind.preface = glow; }};

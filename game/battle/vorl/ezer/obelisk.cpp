@@ -119,10 +119,11 @@ void Obelisk::pass() {
     if (obeliskno == guest && runsOut(obeliskaliveduration)) ezer().destroyobelisk(object);
 }
 
-// Also in a cut-scene, which ends the skills: thread and pulse must not outlast them.
+// Also in a cut-scene, which ends the skills: bow, thread and pulse must not outlast them.
 void Obelisk::putAway() {
     if (mc5->state() == resting) mc5->collider().setTrigger(false);
     if (ezer().vanguardduration != -1) return;
+    object.setState(resting);
     mc3->hide();
     mc4->hide();
 }
@@ -158,6 +159,8 @@ void Obelisk::startPulse() {
 
 void Obelisk::heal() {
     if (ezer().vanguardduration == -1) return;
+    object.animator().setParameter("behind", object.x() < battle->mcvorl->x());
+    object.setState(bowing);
     drawThread();
     if (!due(ezerhealcd, 1)) return;
     battle->health.healvorlhpsolo(ceilwhole(Played::skill(Ezer::vanguardSlot)));
@@ -182,8 +185,6 @@ void Obelisk::shoot() {
     if (!runsOut(obeliskas)) return;
     const Obj target = battle->targets.caritargetsekitar(false, sight, object.position(), false, false, "");
     if (!target) return;
-    object.animator().setParameter("behind", object.x() < battle->mcvorl->x());
-    object.setState(ezer().vanguardduration == -1 ? resting : bowing);
     obeliskas = state::splashscript::tuning.obeliskas;
     shootobelisk(*target);
     kurangiezerobeliskhp(1);
