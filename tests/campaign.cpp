@@ -3,7 +3,6 @@
 #include "game/state/splashscript.h"
 #include "game/state/stage.h"
 #include "game/state/texts.h"
-#include "game/ui/transition.h"
 #include "tests/support/simpleplayer.h"
 
 #include <iomanip>

@@ -47,7 +47,7 @@ Vec3 wherePotionFloats(bool withPause) {
     yard.machine(drone, 6);
     battle->crowd.createhumanonthis(gun, "soldier", 0, 0, true, "", "street", 0);
     yard.run(0.1f);
-    battle->drops.createwatervaporsolo("mutation", battle->mcvorl->position() + Vec3{3, 1.5f}, 10);
+    battle->drops.createwatervaporsolo("mutationpet", battle->mcvorl->position() + Vec3{3, 1.5f}, 10);
     auto& potion = Object::find("fxpowerupdrop(copy)")->get<watervaporscript>();
     yard.run(0.3f);
     if (withPause) {

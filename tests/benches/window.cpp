@@ -2,7 +2,6 @@
 
 #include "engine/application/window.h"
 #include "game/battle/loop/health.h"
-#include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 #include "tests/support/simpleplayer.h"
 #include "tests/support/smallbattle.h"

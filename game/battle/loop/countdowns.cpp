@@ -15,11 +15,8 @@
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/tuning.h"
 
 namespace battle {
-
-using state::splashscript;
 
 namespace {
 

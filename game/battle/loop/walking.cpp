@@ -12,8 +12,6 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/handover.h"
-#include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/soundtable.h"
 

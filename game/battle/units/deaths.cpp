@@ -10,11 +10,8 @@
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/units/drops.h"
 #include "game/battle/units/horsescript.h"
 #include "game/battle/units/humanscript.h"
-#include "game/battle/vorl/ano/ano.h"
-#include "game/battle/vorl/ezer/ezer.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 

@@ -6,15 +6,12 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/vorl/ano/ano.h"
-#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
-#include "game/state/tuning.h"
 
 namespace battle {
 

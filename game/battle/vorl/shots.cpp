@@ -4,8 +4,8 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/shots/hitcolliderscript.h"
-#include "game/battle/vorl/played.h"
 #include "game/state/flight.h"
+#include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 
 namespace battle {

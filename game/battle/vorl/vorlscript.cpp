@@ -3,8 +3,6 @@
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/watervaporscript.h"
-#include "game/battle/effects/effects.h"
-#include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"

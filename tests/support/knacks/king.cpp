@@ -22,9 +22,7 @@ bool fightsTheKing() {
     return battle->fight.onbossfight && !battle->cinematicmode && battle->fight.mcboss->find<battle::Boss6>();
 }
 
-bool brawls() {
-    return battle::Moves::current().brawls;
-}
+bool brawls() { return battle::Moves::current().brawls; }
 
 bool smashFree(SimplePlayer& hands) {
     const Obj button = battle::room<battle::GodFeet>().btnsmashstomped;

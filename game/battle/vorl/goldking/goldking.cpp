@@ -123,7 +123,7 @@ void fill(Moves& moves) {
         battle->drops.createwatervapor(ruin.object, ruin.buildingwatervapor, "goldcoin", gold);
     };
     moves.killed = [](Object& unit, const std::string&, bool gilded) {
-        battle->drops.createwatervapor(unit, 1, "goldcoin", ceilwhole(Played::mutation2(bounty)) * gilding(gilded));
+        battle->drops.createwatervapor(unit, 1, "goldcoin", Goldking::coinValue(gilded));
     };
     moves.resurrectionSkin = 10;
     moves.deathCry = 165;
@@ -156,6 +156,8 @@ const TickSteps steps{{"flail", [](ingamescript&) { self().recountFlails(); }}};
 
 COMPONENT(Goldking);
 COMPONENT(goldkingrig);
+
+int Goldking::coinValue(bool gilded) { return ceilwhole(Played::mutation2(bounty)) * gilding(gilded); }
 
 void Goldking::equip() {
     goldkinglazercost = 1 - Played::skinValue(lastingSpearSkin) / 100;

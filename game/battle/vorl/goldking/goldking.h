@@ -15,6 +15,7 @@ public:
     List<Obj> mcgoldkingflaillist;
 
     void equip();
+    static int coinValue(bool gilded = false);  // of what a victim drops; Midas may double it
 
     // Fists.
     void punch(float damage);

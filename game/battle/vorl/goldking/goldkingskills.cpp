@@ -42,11 +42,9 @@ enum Hand { punching = 1, pointing };
 enum Gem { dull, armed };
 enum Contents { feast, coinHeap, hammer, kindsOfContents };
 
-constexpr int coinMutation = 6, doubleMidasSkin = 3, burningLaserSkin = 9, opened = 1, pillarLooks = 4;
+constexpr int burningLaserSkin = 9, opened = 1, pillarLooks = 4;
 constexpr int weakPointDamage = 1000, deadly = 999, mostChimes = 10, endlessAmmo = 9999;
 constexpr float midasSeconds = 0.75f;
-
-int coinValue() { return ceilwhole(Played::mutation2(coinMutation)); }
 
 // Does the deed to so many of them, drawn at random, and says to how many.
 int toSomeOf(List<Obj> victims, float most, void (*deed)(Object&)) {
@@ -91,7 +89,7 @@ void gildHuman(Object& human) {
 
 int dropCoinRow() {
     const int coins = std::max(0, ceilwhole(2 * (std::min(View::centre(), View::fog()) - View::left())));
-    const int value = coinValue() * (Played::wears(doubleMidasSkin) ? 2 : 1);
+    const int value = Goldking::coinValue(true);
     for (int i = 0; i < coins; ++i)
         battle->drops.createwatervaporsolo("goldcoin", {View::left() + i, View::ground() + 0.5f}, value);
     return coins;
