@@ -73,7 +73,7 @@ TEST_P(ArmamentsOnEveryVorl, EachActs) {
             if (battle->crowd.humanlist.empty()) game.soldier(5.5f).hp = sturdy;
             return waiting.empty();
         };
-        EXPECT_TRUE(game.until(allHaveActed, 300)) << "armament " << *waiting.begin();
+        EXPECT_TRUE(game.until(allHaveActed, 60)) << "armament " << *waiting.begin();
         EXPECT_LT(house.hp, sturdy);
     }
 }

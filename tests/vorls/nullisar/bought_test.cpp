@@ -63,10 +63,11 @@ float eggsFromOneCatch(Nest& game) {
     return eggs(game);
 }
 
-// A single one: how many of the fan hit depends on where it is aimed.
-float spine(Nest& game) {
+float spines(Nest& game) {
     game.run(1);  // the first volley went to the street as it was
-    return game.nextBlow(game.house());
+    const buildingscript& house = game.house();
+    game.run(5);
+    return Nest::sturdy - house.hp;
 }
 
 float mostParac(Nest& game) {
@@ -233,7 +234,7 @@ TEST(NullisarBought, Nothing) {
                 {"", tongue, 25},
                 {"", caughtOfSix, 1},
                 {"", meal, 20},
-                {"", spine, 0},
+                {"", spines, 0},
                 {"", hundredthsRunInASecond, 250},
                 {"", youngShotOf50, 48},
                 {"", healedByABite, 0},
@@ -282,7 +283,7 @@ TEST(NullisarBought, Mutations) {
                 {mutation(8, 4), healedByABite, 25},
                 {mutation(9, 4), caughtOfSix, 5},
                 {mutation(10, 4), shotOf100, 85},
-                {mutation(10, 4), spine, 30}});
+                {mutation(10, 4), spines, 4 * 30}});  // the fifth passes over the hut
 }
 
 TEST(NullisarBought, Decorations) {

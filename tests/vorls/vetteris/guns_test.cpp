@@ -229,7 +229,7 @@ TEST(VetterisPurchases, EachShowsInBattle) {
         float (*measure)(Range&);
         float expected, within = 0.1f;
     } cases[]{{"", dealtASecond, 30, 1},
-              {mutation(Vetteris::turret, 4), dealtASecond, 150, 5.1f},  // one shot more or less
+              {mutation(Vetteris::turret, 4), dealtASecond, 150, 2},
               {decoration(1), dealtASecond, 40, 2},
               {skin(1), dealtASecond, 40, 2},
               {cannon, dealtASecond, 100},
