@@ -25,7 +25,7 @@ namespace battle {
 
 namespace {
 
-const Template mcezerobelisk{"mcezerobelisk"}, fxezerobeliskatk{"fxezerobeliskatk"}, fxaliensuck{"fxaliensuck"};
+const Template mcezerobelisk{"mcezerobelisk"}, fxezerobeliskatk{"fxezerobeliskatk"}, fxezerheal{"fxezerheal"};
 
 enum Mutation { obelisks = 2, sharpRunes, meditation };
 enum Decoration { powerDecoration = 1, damageDecoration = 6, smallPowerDecoration = 14 };
@@ -33,15 +33,13 @@ enum Skin { sharpSkin = 1, burningSkin, powerSkin = 5, rechargingSkin = 8 };
 enum State { resting, acting, bowing };
 
 constexpr int shotSound = 200, shotQuest = 106, faithASecond = 10, moteLooks = 3;
-constexpr float speed = 0.15f, sight = 3, pulseGap = 0.5f, threadLength = 0.32f, moteSpeed = 0.05f, moteScale = 0.55f;
+constexpr float speed = 0.15f, sight = 3, pulseGap = 0.5f, threadLength = 0.32f, moteSpeed = 0.05f;
 
 Ezer& ezer() { return room<Ezer>(); }
 
 void createezerhealparticle(Vec3 pos) {
-    Object& mote = spawn(fxaliensuck, pos);
+    Object& mote = spawn(fxezerheal, pos);
     mote.setState(Random::below(moteLooks));
-    mote.sprite().color = {1, 0, 0, 1};
-    mote.setScale(moteScale);
     missilescript& mover = mote.get<missilescript>();
     mover.aim(pos, pos + Vec3{hundredths(-50, 49), hundredths(-50, 49)}, moteSpeed);
     mover.gotimer();
