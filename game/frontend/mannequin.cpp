@@ -32,6 +32,10 @@ void mannequin::show(int vorl, int skin) {
     figure = Template::named(fit["rig"].text()).blueprint().likeness(object);
     for (Object* part : figure->inside()) part->setActive(part->key() == "mcparent");
     for (const std::string& key : fit["without"].words()) figure->part(key)->hide();
+    for (const auto& [key, state] : fit["with"].entries()) {
+        figure->part(key)->show();
+        figure->part(key)->setState(state.whole());
+    }
     state::splashscript::skinlooks.dress(*figure, vorl, skin);
     figure->setLocalPosition(fit["at"].point());
     figure->setScale(fit["scale"].number(1));
@@ -41,7 +45,9 @@ void mannequin::show(int vorl, int skin) {
 CONTENT_CHECK(mannequins) {
     for (const Data fit : Content::table("mannequins")) {
         const Data rig = check.needTemplate(fit["rig"]);
-        for (const std::string& key : fit["without"].words())
+        List<std::string> keys = fit["without"].words();
+        for (const auto& [key, state] : fit["with"].entries()) keys.push_back(key);
+        for (const std::string& key : keys)
             if (rig && !Check::part(rig, key)) check.complain(fit, "the rig has no part '" + key + "'");
     }
 }

@@ -48,7 +48,8 @@ enum Decoration { armourDecoration = 3, speedDecoration = 5, healthDecoration = 
 enum Skin { healthSkin = 3, attackSkin = 4, armourSkin = 5 };
 enum Sound { deathSound = 113, cocoonSound = 114 };
 constexpr int hatchQuest = 66;
-constexpr float shuffleSpeed = 0.02f, clearOfHerFace = 1.3f, unhurtBarOpacity = 0.4f;
+constexpr float shuffleSpeed = 0.02f, clearOfHerFace = 1.3f, overHerHead = 0.9f, herLength = 1.9f;
+constexpr float unhurtBarOpacity = 0.4f;
 
 humanscript& bear(const TemplateList& bySkin, Vec3 pos, int attackFactor, int healthFactor, float interval) {
     humanscript& young = spawn(bySkin[Played::skin()], pos).get<humanscript>();
@@ -158,9 +159,12 @@ void Brood::fanOut(humanscript& self, const Formation& formation) {
     const int column = rank % formation.columns, row = rank / formation.columns % formation.rows;
     const float back = formation.spacing.x * (column + 0.5f * (row % 2));
     Pose& pose = self.object.pose();
-    const float shift = Escort::rides(self) ? clearOfHerFace + back / 2 : self.onpallet ? 0 : -back;
+    const float aboard = formation.overHer > 0 ? overHerHead - back : clearOfHerFace + back / 2;
+    const float shift = Escort::rides(self) ? aboard : self.onpallet ? 0 : -back;
     pose.shiftX += std::clamp(shift - pose.shiftX, -shuffleSpeed, shuffleSpeed);
-    pose.shiftY += std::clamp(formation.spacing.y * row - pose.shiftY, -shuffleSpeed, shuffleSpeed);
+    const bool besideHer = self.object.x() + pose.shiftX < vorlX() + herLength;
+    const float up = formation.spacing.y * row + (besideHer ? formation.overHer : 0);
+    pose.shiftY += std::clamp(up - pose.shiftY, -shuffleSpeed, shuffleSpeed);
     self.mchpbarmader->opacity = self.hp < self.hptemp ? 1 : unhurtBarOpacity;
 }
 

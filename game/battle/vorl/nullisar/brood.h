@@ -26,6 +26,7 @@ struct Brood {
     struct Formation {
         int columns, rows;
         Vec2 spacing;
+        float overHer = 0;  // how much higher they are drawn beside her, clear of her face
     };
     static void fanOut(humanscript& self, const Formation& formation);  // before each step
     static Vec3 asSeen(const Object& young, Vec3 point);

@@ -49,7 +49,7 @@ void addStats(Stats& stats, float& hp, float& rage) {
 
 void equip() {
     theVorl().mcspines->part("mcquills")->setActive(Played::owns(spines));
-    battle->vorlspawn.addSummonPlaces(*theVorl().mchead, Played::mutation(broodSize));
+    battle->vorlspawn.addSummonPlaces(*theVorl().mcparent, Played::mutation(broodSize));
 }
 
 void fill(Moves& moves) {

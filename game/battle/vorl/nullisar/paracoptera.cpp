@@ -20,7 +20,7 @@ const TemplateList fxparacopteradead{"fxparacopteradeadlist"}, fxparacopteradeat
 enum Sound { stoneSound = 117, screechSound = 122 };
 constexpr int flying = 0, spitting = 1;  // the second is the mouth's
 constexpr float risingSpeed = 0.05f, stoneSpeed = 0.15f, screechSpeed = 0.075f;
-constexpr Brood::Formation swarm{4, 3, {0.5f, 0.55f}};
+constexpr Brood::Formation swarm{4, 3, {0.5f, 0.55f}, 0.8f};
 constexpr Brood::Kind paracoptera{
     "paracopteraidle", "paracopterahunt", "paracopteragofront", "paracopteragomama", flying, flying};
 
