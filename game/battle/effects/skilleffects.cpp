@@ -105,9 +105,11 @@ using ui::parentscript;
 RELAY(parentscript, createbosspopspark) { battle->effects.createbosspopspark(); }
 
 void Effects::createbossdeadwave(Vec3 at) {
+    const bool aloft = at.y > battle->mcvorl->y() + 0.5f;
     for (const float speed : {-0.1f, -0.08f, 0.1f, 0.08f}) {
-        const auto sendOut = [speed](Object& wave) {
+        const auto sendOut = [speed, aloft](Object& wave) {
             if (speed > 0) wave.setScaleX(-1);
+            wave.setState(aloft);
             wave.get<missilescript>().drift(speed, 0, 3);
         };
         rows::createbossdeadwave.play(at + Vec3{speed > 0 ? 0.5f : -0.5f, 0}, {.each = sendOut});

@@ -52,7 +52,11 @@ void Coins::launch(Vec3 from) {
     if (coinphase != none) end();
     mccoinfocus = spawn(mccoin, from, Camera::object());
     coinphase = flyingIn;
-    flyTo({View::centre(), View::middle()});
+    // The winner of the hollow walks through the middle.
+    constexpr float longestName = 2.2f;
+    const Vec3 aside =
+        room<Pumpkin>().pumpkindead ? Vec3{-std::min(2.6f, Camera::halfWidth() - longestName), 1.4f} : Vec3{};
+    flyTo(Vec3{View::centre(), View::middle()} + aside);
 }
 
 void Coins::flyTo(Vec3 target) {

@@ -234,14 +234,15 @@ TEST(King, IsWeakForAsLongAsTheComboOfHisCommands) {
     }
 }
 
-TEST(King, DyingOverTheVorlHeIsDrawnBesideIt) {
-    KingFight fight;
-    const Vec3 vorl = battle->mcvorl->position();
-    boss().object.setPosition(vorl + Vec3{0.3f, 2});
-    strike(boss(), 999999);
-    fight.run(3);
-    const Object& figure = *boss().object.part("mcletitbe");
-    EXPECT_GT(std::abs(figure.x() + figure.posed().shiftX - vorl.x), 2.5f);
+TEST(King, DyingOverOrBeforeTheVorlHeMovesBesideIt) {
+    for (const Vec3 away : {Vec3{0.3f, 2}, Vec3{1, 0}}) {
+        KingFight fight;
+        const Vec3 vorl = battle->mcvorl->position();
+        boss().object.setPosition(vorl + away);
+        strike(boss(), 999999);
+        fight.run(3);
+        EXPECT_GT(std::abs(boss().object.part("mcletitbe")->x() - vorl.x), 2.5f);
+    }
 }
 
 TEST(King, HisLastWordsWaitAndLeadToTheEnding) {

@@ -289,11 +289,10 @@ void Boss6::die() {
     battle->story.gostory(false);
 }
 
+// He moves beside the vorl at the same time, or one of them would hide the other.
 void Boss6::shake() {
+    posmati.x += (besideTheVorl() - posmati.x) * retiringEase;
     object.setPosition(posmati + Vec3{thousandths(-100, 99), thousandths(-100, 99)});
-    if (!diedAloft()) return;
-    float& aside = object.part("mcletitbe")->pose().shiftX;  // or he would hide the vorl under him
-    aside += (besideTheVorl() - posmati.x - aside) * retiringEase;
 }
 
 // Dying up there he is drawn lower, or his face would be behind the black bar.
@@ -306,18 +305,22 @@ void Boss6::burst() {
     retireBesideTheVorl();
 }
 
+// Before its snout, or where that leaves less room, behind its back.
 float Boss6::besideTheVorl() const {
-    constexpr float apart = 3;
-    const float vorl = battle->mcvorl->x();
-    if (std::abs(posmati.x - vorl) >= apart) return posmati.x;
-    return vorl + (vorl + apart < View::right() - 1.5f ? apart : -apart);
+    constexpr float halfWidth = 2.2f, atTheEdge = 1.5f;  // there a hand may be off the screen
+    const Box body = battle->mcvorl->collider().bounds();
+    const float ahead = std::max(body.right, theVorl().mcbodyblocker->collider().bounds().right) + halfWidth;
+    const float behind = body.left - halfWidth;
+    if (posmati.x >= ahead || posmati.x <= behind) return posmati.x;
+    const float rightmost = View::right() - atTheEdge, leftmost = View::left() + atTheEdge;
+    return ahead - rightmost <= leftmost - behind ? std::min(ahead, rightmost) : std::max(behind, leftmost);
 }
 
-// What stays of him floats down to where neither the vorl nor the victory ribbon hides it.
+// What stays of him floats down to where the victory ribbon does not hide it.
 void Boss6::retireBesideTheVorl() {
     const Vec3 seat{besideTheVorl(), std::min(posmati.y, battle->mcvorl->y()), posmati.z};
     const Obj remains = object.part("mcstatic1");
-    if (diedAloft()) remains->setX(seat.x);
+    if (diedAloft()) remains->moveBy(0, -0.9f);  // he was drawn lower
     every(frameSeconds, [seat, remains] {
         if (remains && remains->active())
             remains->setPosition(remains->position() + (seat - remains->position()) * retiringEase);

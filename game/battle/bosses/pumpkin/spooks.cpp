@@ -20,8 +20,8 @@ const Template mcpumpkinpaper{"mcpumpkinpaper"};
 constexpr float betweenGhosts = 0.25f, betweenBats = 4, betweenShowers = 0.3f, forEver = 9999;
 constexpr int batsPerFlight = 8, papersPerShower = 5, plainPapers = 2, paperLooks = 9, batSound = 16;
 enum Ghost { plainGhost = 59, timeGhost, attackGhost, foodGhost };
-constexpr Color paperColors[]{{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1},
-                              {0, 1, 1, 1}, {1, 0, 1, 1}, {1, 0.92f, 0.016f, 1}};
+constexpr Color paperColors[]{Color::bytes(255, 106, 77),  Color::bytes(134, 220, 122), Color::bytes(90, 140, 255),
+                              Color::bytes(125, 240, 240), Color::bytes(242, 122, 216), Color::bytes(255, 216, 63)};
 
 List<int> drawWave() {
     List<int> wave(4 + 2 * battle->setup.pumpkindifficulty, plainGhost);
