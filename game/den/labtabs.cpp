@@ -2,6 +2,7 @@
 
 #include "game/den/mutationlab.h"
 #include "game/ui/btnscript.h"
+#include "game/ui/secretpopups.h"
 
 namespace den {
 
@@ -14,12 +15,14 @@ void LabTabs::open(LabTab tab) {
     mcuiarmament->setActive(tab == LabTab::armament);
     mcbestiary->setActive(tab == LabTab::bestiary);
     btnmutationbacktoidle->show();
+    den().popups.buttonsBelow = true;
     enable(true);
 }
 
 void LabTabs::hide() {
     open(LabTab::mutation);
     btnmutationbacktoidle->hide();
+    den().popups.buttonsBelow = false;
 }
 
 void LabTabs::enable(bool enabled) {

@@ -23,6 +23,12 @@ void SecretPopups::addsecret(int ke, int jum) {
 }
 
 void SecretPopups::createpopupui(int ke) {
+    std::erase_if(mcpopuppoilist, [](const Obj& earlier) { return !earlier; });
+    if (buttonsBelow && !mcpopuppoilist.empty()) {
+        after(0.1f, [this, ke] { createpopupui(ke); });
+        return;
+    }
+
     const Box view = Camera::view();
     Object& popup = spawn(mcpopupui, {view.left - 1, view.top - 1}, Camera::object());
     popup.setSortingLayer("super text");  // a purchase completes it while a panel is open
@@ -36,7 +42,6 @@ void SecretPopups::createpopupui(int ke) {
     parts.txtname->setText(splashscript::texts.vorlsecretnamelist[ke]);
     popup.setState(cardsAtTheEdge ? beyondTheCards : atTheEdge);
 
-    std::erase_if(mcpopuppoilist, [](const Obj& earlier) { return !earlier; });
     for (const Obj& earlier : mcpopuppoilist) earlier->get<parentscript>().goslidedown();
     mcpopuppoilist.add(popup);
 }

@@ -11,6 +11,7 @@ public:
     void createpopupui(int ke);
 
     bool cardsAtTheEdge = false;  // a notice slides past them
+    bool buttonsBelow = false;    // there is room for one notice, so others follow it
 
 private:
     List<Obj> mcpopuppoilist;  // oldest first

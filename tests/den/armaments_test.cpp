@@ -1,5 +1,6 @@
 #include "game/den/valuetexts.h"
 #include "game/state/secrets.h"
+#include "game/state/texts.h"
 #include "tests/ui/menus.h"
 
 #include <random>
@@ -57,6 +58,16 @@ TEST_F(ArmamentLab, PointsBuyEverySlotAndOneTopLevel) {
     EXPECT_EQ(equipped(), (List<int>{7, 8, 9, 10, 11}));
     EXPECT_EQ(progress.vorlarmamentequippedlevel[0], (List<int>{0, 0, 0, 0, 4, -1, -1, -1, -1, -1}));
     EXPECT_EQ(store(), List<int>{12});
+}
+
+TEST_F(ArmamentLab, OneNoticeFollowsTheOtherAboveTheTabs) {
+    visit(0, {12}, {1, 6, 7, 10}, 5);
+    press({"btnvorlarmament", "btndetailpetinv1", "btnpetequip"});
+    EXPECT_EQ(words("txtname"), splashscript::texts.vorlsecretnamelist[16]);
+    player.run(4);
+    EXPECT_EQ(words("txtname"), splashscript::texts.vorlsecretnamelist[17]);
+    player.run(3);
+    EXPECT_FALSE(Object::find("mcpopupui(copy)"));
 }
 
 TEST_F(ArmamentLab, NothingMovesToWhereNoPlaceIsFree) {
