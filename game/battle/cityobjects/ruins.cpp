@@ -15,12 +15,14 @@ namespace battle {
 
 static const Effect collapseblast{"collapseblast"};
 static const TemplateList hallframelist{"hallframelist"}, keepframelist{"keepframelist"},
-    trapframelist{"trapframelist"}, fossilframelist{"fossilframelist"}, cloudframelist{"cloudframelist"};
+    dustframelist{"dustframelist"}, trapframelist{"trapframelist"}, fossilframelist{"fossilframelist"},
+    cloudframelist{"cloudframelist"};
 
 static const TemplateList& ruinsOf(const Object& building) {
     if (hasOneOf(building, {"mcstreetstake", "mcstreetburner"})) return trapframelist;
     const int stage = currentStage();
     if (isIndoors(stage)) return hallframelist;
+    if (stage == Stage::dustyGulch) return dustframelist;
     if (stage == Stage::highkeep) return keepframelist;
     if (stage == Stage::fossilFalls) return fossilframelist;
     return stage == Stage::cloudNine ? cloudframelist : Lists::buildingframelist;

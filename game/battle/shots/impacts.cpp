@@ -59,9 +59,11 @@ void meetRoad(hitcolliderscript& attack, Object& road) {
     if (kind.lane && road.nameHas("mcroad" + numText(attack.dotoroad))) {
         kind.lane.run(attack, road);
     } else if (attack.object.nameHas("colliderhitlazer")) {
+        constexpr float pavement = 0.3f;  // above a lane; the sight may have left the road since
         const Obj& pointer = splashscript::belongings.mccursortemp;
-        battle->effects.createroadholed(splashscript::edition.onPhone() || !pointer ? road.position()
-                                                                                    : pointer->position());
+        Vec3 hole = splashscript::edition.onPhone() || !pointer ? road.position() : pointer->position();
+        hole.y = std::min(hole.y, road.y() + pavement);
+        battle->effects.createroadholed(hole);
     } else if (road.name() == "mcroad3") {
         kind.road.run(attack, road);
     }
