@@ -19,9 +19,11 @@ namespace battle {
 namespace {
 
 constexpr int bossKills = 2;  // among the counters of destruction
+constexpr float middleLane = 0.55f;
 
 void burst(buildingscript& boss) {
-    battle->effects.createbossdeadwave(boss.object.position());
+    const Vec3 place = boss.object.position();
+    battle->effects.createbossdeadwave({place.x, std::min(place.y, View::ground() + middleLane)});  // of a flyer too
     if (const Obj glare = boss.object.part("fxdeath")) glare->hide();
     World::guarded(boss.object, &boss, [&] { boss.godestroyed(); });  // the victory must not hang on a wreck
     battle->cinematicmode = false;
@@ -48,9 +50,17 @@ void BossDefeat::bossdead() {
     theVorl().mcbaloon->hide();
     boss.invulnerable = false;
     // Routines run before clips, so a death clip that shows the figure again does it within the same frame.
-    after(0, [figure = Obj(boss.object)] { figure->sprite().visible = false; });
+    after(0, [figure = Obj(boss.object)] {
+        figure->sprite().visible = false;
+        figure->sprite().color = Color::white;  // what it loses wears no burn or frost either
+    });
     if (boss.object.hasAnimator()) boss.object.animator().speed = 1;
-    if (const Obj glare = boss.object.part("fxdeath")) glare->show();
+    const Obj glare = boss.object.part("fxdeath");
+    if (glare) glare->show();
+    if (BossRow::current().diesInFront) {
+        if (glare) glare->setSortingLayer(glare->sortingLayer());  // it stays behind
+        boss.object.setSortingLayer("train");
+    }
     BossRow::current().die(boss);
 }
 

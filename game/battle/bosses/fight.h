@@ -60,6 +60,7 @@ struct BossRow {
     bool walksOn = true;         // the vorl, after the boss has burst
     const char* tune = nullptr;  // of its fight, in place of the battle's
     bool blocksVorl = true;      // its body stands in the way
+    bool diesInFront = false;    // of the vorl, and of its allies, who crowd about it
 };
 
 // What all boss fights share: the boss's creation and the start of the fight.

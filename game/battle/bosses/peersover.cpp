@@ -16,7 +16,7 @@ float peersover::wantedRise() const {
     const Object* boss = &object;
     while (!boss->find<buildingscript>()) boss = boss->parent();
     const float hidden = widthOfVorl - std::abs(boss->x() - battle->mcvorl->x());
-    return std::clamp(std::min(hidden, View::top() - height - boss->y()), 0.f, most);
+    return std::clamp(std::min(hidden, View::top() - height - boss->y()), least, most);
 }
 
 void peersover::picture() {

@@ -13,7 +13,7 @@ void rubblescript::enabled() {
 }
 
 void rubblescript::picture() {
-    constexpr float faintest = 0.45f, paling = 0.6f;  // seconds
+    constexpr float paling = 0.6f;  // seconds
     if (restsSince < 0) return;
     object.opacity = std::lerp(1.f, faintest, std::min(1.f, (World::frame() - restsSince) * frameSeconds / paling));
 }

@@ -10,6 +10,7 @@ class rubblescript : public Component {
 public:
     FIELD(int, damage, 0);    // to each destructible that it touches, once
     FIELD(float, timer, -1);  // seconds until it removes itself; -1 never
+    FIELD(float, faintest, 0.45f);
     bool imbelongtobuilding = false;
     List<int> buildinghitted;
     Routine sortwait;

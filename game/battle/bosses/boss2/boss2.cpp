@@ -64,6 +64,7 @@ const bool entered = BossRow::enter(
         .padButton = [](int entry, bool down) { room<PushBack>().padButton(entry, down); },
         .blocksPallet = [](buildingscript& boss,
                            float distance) { return !mind(boss).boss2ontop && distance <= battle->march.trainsize; },
+        .diesInFront = true,
     });
 
 }  // namespace
@@ -115,10 +116,14 @@ float Boss2::excess(float least) const {
 }
 
 // It backs in at a walk, and half of it would be off the screen while it already fights. So all that is seen of it,
-// and can be hit, runs ahead of its place.
+// and can be hit, runs ahead of its place. On the upper track it is seen further right, or the vorl would hide its
+// drill; for that a narrow display cuts off the cab's rear.
 void Boss2::hurryIntoView() {
     const bool fights = boss2toskill == drill || boss2toskill == turrets || boss2toskill == crate;
-    const float wanted = is("boss2movebackward") && fights ? excess(7) : 0, ahead = -mcletitbe->localPosition().x;
+    const bool passes = is("boss2incoming") || is("boss2moveforward") || is("boss2moveforwarddecider");
+    const float clear = std::clamp(View::vorlPlace() + 5.6f, View::right() - 2.5f, View::right() - 1.6f);
+    const float beside = boss2ontop && !passes ? clear - View::centre() : 0;
+    const float wanted = is("boss2movebackward") && fights ? excess(7) : -beside, ahead = -mcletitbe->localPosition().x;
     mcletitbe->setLocalPosition({-(ahead + std::clamp(wanted - ahead, -hurry, hurry)), 0});
 }
 

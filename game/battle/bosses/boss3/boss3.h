@@ -15,6 +15,8 @@ public:
     NEEDED_PART(mccircleblue);
     NEEDED_PART(mcboss3lazer);
     NEEDED_PART(mcboss3lazerbullet);
+    NEEDED_PART(beam);
+    NEEDED_PART(splash);
     FIELD(int, boss1lastorder, 0);
     List<Obj> boss3rocklist, fakeonelist;
 
@@ -63,6 +65,7 @@ private:
     void nextWizard();
     void circleStep();
     void pulseLaser(int wizards);
+    void aimBeam();
     void heal(int wizards);
     void switchCircleOff();
     void endCircle();

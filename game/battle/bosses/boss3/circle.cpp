@@ -1,14 +1,17 @@
 // The circle of wizards: blue ones feed the archmage's beam, green ones heal him.
 #include "game/battle/bosses/bar.h"
 #include "game/battle/bosses/boss3/boss3.h"
+#include "game/battle/bosses/peersover.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
+#include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/vorlscript.h"
 
 namespace battle {
 namespace {
@@ -78,12 +81,28 @@ void Boss3::circleStep() {
 void Boss3::pulseLaser(int wizards) {
     boss1time = pulseSeconds;
     object.setPosition(bossposasli + Vec3{hundredths(-15, 14), hundredths(-15, 14)});
+    aimBeam();
     mcboss3lazer->show();
     mcboss3lazerbullet->get<bulletscript>().damage = powerOfAWizard * wizards;
     mcboss3lazerbullet->layer = enemyShots;  // the last pulse may have been reflected
     Collider& box = mcboss3lazerbullet->collider();
     box.setEnabled(!box.enabled());
     if (box.enabled()) battle->sounds.channelthisaudio(laserSound);
+}
+
+// What is seen of it leaves the clasp, wherever that is drawn, and ends at the vorl, or it would come out behind it.
+void Boss3::aimBeam() {
+    constexpr float length = 11, clasp = 0.16f;  // of its picture; over his place
+    constexpr float besideHim = 1.6f;            // a nearer vorl is under him
+    constexpr Vec2 chest{0.9f, 0.4f}, back{-0.6f, 0.4f};
+    mcboss3lazer->setLocalPosition({0, clasp + mccircleblue->get<peersover>().wantedRise()});
+    const Vec3 from = mcboss3lazer->position(), body = theVorl().mcbody->position();
+    const Vec2 hit = from.x - body.x < besideHim ? back : chest;  // never its face
+    const Vec3 to{body.x + hit.x, std::min(from.y, body.y + hit.y)};
+    const float distance = std::hypot(to.x - from.x, to.y - from.y);
+    mcboss3lazer->setRotation(askangle(from, to) + 180);  // it is drawn running to the left
+    beam->setScaleX(2 * distance / length);
+    splash->setLocalPosition({-distance, 0});
 }
 
 void Boss3::heal(int wizards) {

@@ -3,6 +3,7 @@
 #include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/boss4/symbolpuzzle.h"
 #include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/givesroom.h"
 #include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
@@ -58,6 +59,7 @@ const bool entered = BossRow::enter(
                             .puzzleCalledOff = [] { room<SymbolPuzzle>().clearTiles(); },
                             .firstPuzzleStep = 1.5f,
                             .freeMovement = true,
+                            .diesInFront = true,
                         });
 
 }  // namespace
@@ -119,6 +121,7 @@ void Boss4::die() {
     battle->walking.cantwalk = true;
     battle->walking.palletmovefront = 0;
     room<LaneMarkers>().cleanupboss2marker();
+    mcletitbe->get<givesroom>().settle();
     become("boss2waitdead", dying);
     for (const Obj& human : battle->crowd.humanlist)
         if (auto* unit = human ? human->find<humanscript>() : nullptr;

@@ -12,6 +12,7 @@ class Boss4 : public Component {
 public:
     enum Move { slash, gems, smallLightning, bigLightning, summon, symbols };
 
+    NEEDED_PART(mcletitbe);
     PARTS(mcfunnellist);  // where the gems start, and where the bolts do
     FIELD(int, boss1lastorder, slash);
     FIELD(int, boss1counter, 0);  // decisions left before it must slash

@@ -1,0 +1,40 @@
+#include "game/battle/bosses/givesroom.h"
+
+#include "game/battle/cityobjects/buildingscript.h"
+
+#include <utility>
+
+namespace battle {
+
+COMPONENT(givesroom);
+
+constexpr float backing = 0.04f, returning = 0.012f;  // in a logic frame
+
+Object& givesroom::boss() const {
+    Object* boss = &object;
+    while (!boss->find<buildingscript>()) boss = boss->parent();
+    return *boss;
+}
+
+float givesroom::wanted() const {
+    if (!battle || !battle->mcvorl) return 0;
+    return std::clamp(distance - (boss().x() - battle->mcvorl->x()), 0.f, most);
+}
+
+void givesroom::draw(float newAside) {
+    aside = newAside;
+    object.pose().shiftX = boss().scale().x < 0 ? -aside : aside;  // a shift is mirrored with the boss
+}
+
+void givesroom::settle() {
+    const float room = wanted();
+    boss().moveBy(room, 0);
+    draw(aside - room);
+}
+
+void givesroom::picture() {
+    const float frames = World::frame() - std::exchange(drawnAt, World::frame());
+    draw(aside + std::clamp(wanted() - aside, -returning * frames, backing * frames));
+}
+
+}  // namespace battle
