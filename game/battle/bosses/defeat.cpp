@@ -19,11 +19,9 @@ namespace battle {
 namespace {
 
 constexpr int bossKills = 2;  // among the counters of destruction
-constexpr float middleLane = 0.55f;
 
 void burst(buildingscript& boss) {
-    const Vec3 place = boss.object.position();
-    battle->effects.createbossdeadwave({place.x, std::min(place.y, View::ground() + middleLane)});  // of a flyer too
+    battle->effects.createbossdeadwave(boss.object.position());
     if (const Obj glare = boss.object.part("fxdeath")) glare->hide();
     World::guarded(boss.object, &boss, [&] { boss.godestroyed(); });  // the victory must not hang on a wreck
     battle->cinematicmode = false;
