@@ -11,6 +11,7 @@ const Template fxfallinghouse{"fxfallinghouse"};
 constexpr int thrownAhead = 1;  // a state of fxfallinghouse
 constexpr Color ink = Color::bytes(44, 24, 70), brokenEdge = Color::bytes(170, 140, 185);
 constexpr float inkWidth = 0.032f, edgeWidth = 0.11f;
+constexpr int mostMarks = 14;
 
 Line readLine(Data points) {
     Line line;
@@ -28,9 +29,19 @@ struct Pattern {
         for (const Data row : table["cracks"])
             cracks.push_back({row["hurt"].number(), row["width"].number(), readLine(row["line"])});
         for (const auto& [part, outline] : table["pieces"].entries()) pieces.emplace_back(part, readLine(outline));
+        for (const auto& [look, mark] : table["marks"].entries()) {
+            marks[look].turn = mark["turn"].number();
+            for (const Data shape : mark["shapes"])
+                marks[look].shapes.push_back({readLine(shape["corners"]), shape["color"].color()});
+        }
     }
+    struct Mark {
+        float turn = 0;
+        std::vector<Sprite::Cutout> shapes;
+    };
     std::vector<Crack> cracks;
     std::vector<std::pair<std::string, Line>> pieces;
+    std::map<std::string, Mark> marks;
 };
 
 const Pattern& pattern() {
@@ -78,6 +89,18 @@ void addCrack(Sprite& sprite, const Line& line, float width) {
     }
 }
 
+void addMark(Sprite& sprite, const Object& house, const Object& mark) {
+    const auto known = pattern().marks.find(mark.key());
+    if (known == pattern().marks.end()) return;
+    const Vec2 at = house.toLocal(mark.position()).xy();
+    const float angle = known->second.turn * mark.state() * radiansPerDegree;
+    const Vec2 along{std::cos(angle), std::sin(angle)}, up{-along.y, along.x};
+    for (Sprite::Cutout shape : known->second.shapes) {
+        for (Vec2& corner : shape.corners) corner = at + along * corner.x + up * corner.y;
+        sprite.cutouts.push_back(std::move(shape));
+    }
+}
+
 // As a fan about `centre`, three times and ever smaller: the line, the thickness of the wall, its face.
 void addPiece(Sprite& sprite, const Line& outline, Vec2 centre) {
     for (const auto& [inset, color] : {std::pair{0.f, ink}, {inkWidth, brokenEdge}, {edgeWidth, Color::white}}) {
@@ -96,13 +119,14 @@ int Fracture::cracksAt(float hurt) {
     return static_cast<int>(std::ranges::count_if(pattern().cracks, [hurt](auto& crack) { return crack.hurt < hurt; }));
 }
 
-void Fracture::crack(Object& house, int count) {
+void Fracture::crack(Object& house, int count, const List<Obj>& marks) {
     Sprite& sprite = house.sprite();
     sprite.cutouts.clear();
-    if (count == 0 || !sprite.picture) return;
+    if ((count == 0 && marks.empty()) || !sprite.picture) return;
     constexpr float far = 20;  // a clip may show a larger picture later
     sprite.cutouts.push_back({{{-far, -far}, {far, -far}, {far, far}, {-far, far}}, Color::white});
     const Walls walls(house);
+    for (int i = std::max(0, marks.size() - mostMarks); i < marks.size(); ++i) addMark(sprite, house, *marks[i]);
     for (int i = 0; i < count; ++i) addCrack(sprite, walls.lay(pattern().cracks[i].line), pattern().cracks[i].width);
 }
 

@@ -12,7 +12,9 @@ namespace battle {
 
 namespace {
 
-enum Kind { police = 1, rocketMan = 5, battery = 8, turretCar = 9, sheriffBalloon = 18, bitbot = 46 };
+enum Kind { police = 1, rocketMan = 5, battery = 8, turretCar = 9, sheriffBalloon = 18, carrier = 45, bitbot = 46 };
+
+constexpr int behindTheVorl = -30;
 
 using Setter = void (*)(buildingscript&, float);
 
@@ -95,6 +97,10 @@ void Vehicles::equip(buildingscript& vehicle, bool summoned) {
             vehicle.invulnerable = true;
             vehicle.object.setSortingLayer("bg tree");
             vehicle.object.setOrder(100);
+            break;
+        case carrier:  // it would hide the vorl's whole face
+            vehicle.object.setOrder(behindTheVorl);
+            vehicle.mc2->setOrder(behindTheVorl + 1);
     }
 }
 

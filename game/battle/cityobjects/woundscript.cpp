@@ -60,15 +60,16 @@ void woundscript::picture() {
     const elbowroom* room = object.find<elbowroom>();
     pose.shiftX = flinch * flinchShift + (room ? room->aside() : 0);
     pose.lean = flinch * flinchLean * (boss ? 0.4f : 1) + hurt * ruinousLean;
-    showCracks();
+    showCracks(house ? victim.mcmaskerchild.get() : nullptr);
 }
 
-void woundscript::showCracks() {
-    const int due = Fracture::cracksAt(hurt);
-    if (due == std::exchange(cracks, due) || !object.hasSprite()) return;
-    Fracture::crack(object, due);
+void woundscript::showCracks(const Object* overlay) {
+    const int due = Fracture::cracksAt(hurt), left = overlay ? overlay->childCount() : 0;
+    if (std::pair(due, left) == std::exchange(shown, {due, left}) || !object.hasSprite()) return;
+    const List<Obj> marks = overlay ? overlay->children() : List<Obj>{};
+    Fracture::crack(object, due, marks);
     // A house that can sink into the ground shows a second picture before its own.
-    if (const Obj front = object.get<buildingscript>().mcoctopusrealbuildingimage) Fracture::crack(*front, due);
+    if (const Obj front = object.get<buildingscript>().mcoctopusrealbuildingimage) Fracture::crack(*front, due, marks);
 }
 
 }  // namespace battle

@@ -13,12 +13,12 @@ public:
 
 private:
     void picture() override;
-    void showCracks();
+    void showCracks(const Object* overlay);
 
     long struckAt = -1000;  // the logic frame
     float weight = 0;
-    float hurt = 0;  // the lost share of its hit points, as far as it is shown
-    int cracks = 0;
+    float hurt = 0;             // the lost share of its hit points, as far as it is shown
+    std::pair<int, int> shown;  // cracks and marks
 };
 
 }  // namespace battle

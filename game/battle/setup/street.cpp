@@ -135,7 +135,7 @@ Object& Street::createStreetObject(const std::string& kind, Vec3 at, Object& roa
 void Street::createstreetdetails(Object& objroad, float roadwidthe) {
     const Lands& lands = battle->lands;
     const int number = lands.roadno - 1;
-    if (inTutorial() && (number == 0 || number == 1 || number == 9)) return;
+    if (inTutorial() && (number <= 1 || number == 9 || number == 10)) return;  // cell and portal stand free
 
     for (int left = Random::between(3, 4); left > 0; --left) {
         const Vec3 at{objroad.x() + share() * roadwidthe,

@@ -71,7 +71,9 @@ void Attacks::imprint(Object& building, bool claw) {
     const Vec3 onWall{building.x() - wall.widthe + 2 * wall.widthe * Random::below(50) / 100,
                       building.y() + 2 * wall.heighte * Random::below(100) / 100};
     const auto& [look, looks, atPointer] = mark->second;
-    spawn(look, atPointer ? battle->presses.aim() : onWall, *wall.mcmaskerchild).setState(Random::below(looks));
+    Object& trace = spawn(look, atPointer ? battle->presses.aim() : onWall, *wall.mcmaskerchild);
+    trace.setState(Random::below(looks));
+    trace.sprite().visible = wall.tipe != "small";  // a house cuts it out of its own picture, see Fracture
 }
 
 void Attacks::healFromHit(bool claw) {
