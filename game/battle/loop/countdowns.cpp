@@ -13,6 +13,7 @@
 #include "game/battle/units/meatscript.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 
@@ -64,8 +65,11 @@ void Countdowns::deathRings() {
                            {0.05f, 0},  {0.025f, -0.025f}, {0, -0.05f}, {-0.025f, -0.025f}};
     if (!battle->health.vorldead || deathringtime <= 0 || !due(deathcircletime, 0.5f)) return;
     --deathringtime;
-    for (const Vec2 step : steps)
-        spawn(fxvorldeathring, theVorl().mcbody->position()).get<missilescript>().drift(step.x, step.y, 999);
+    for (const Vec2 step : steps) {
+        Object& orb = spawn(fxvorldeathring, theVorl().mcbody->position());
+        orb.part("mcorb")->setState(Played::vorl());
+        orb.get<missilescript>().drift(step.x, step.y, 999);
+    }
 }
 
 void Countdowns::regenerateRage() {

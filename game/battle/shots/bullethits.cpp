@@ -18,6 +18,8 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/ui/parentscript.h"
 
+#include <cmath>
+
 namespace battle {
 namespace {
 
@@ -165,7 +167,9 @@ void meetAsFriend(bulletscript& bullet, Object& other) {
         battle->effects.createicedebris(shot.position(), 1);
         if (!other.nameHas("mcroad")) shot.destroy();
     } else if (shot.nameHas("fxrain")) {
-        battle->effects.createrainsplash(shot.position());
+        Vec3 at = shot.position();
+        if (other.nameHas("mcroad")) at.y -= 0.8f * std::abs(std::sin(37 * at.x));  // all over it, not along its edge
+        battle->effects.createrainsplash(at);
         shot.destroy();
     } else {
         spend(shot);

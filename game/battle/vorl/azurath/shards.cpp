@@ -118,6 +118,10 @@ void Azurath::createiceshield() {
     const vorlscript& vorl = theVorl();
     const auto [orb, place] = mount(fxiceshield, vorl.iceshieldpos, iceshieldposfill, *vorl.mcmouthpoint);
     orb.get<ui::parentscript>().ke = place;
+    Object& lump = *orb.part("mcorb");
+    lump.setState(Played::skin());
+    lump.setLocalRotation(77.f * place);  // alike, they would look like beads
+    lump.setScale(0.8f + 0.25f * (place % 3));
     iceshieldlist.add(orb);
 }
 

@@ -69,7 +69,9 @@ void drawInWind() {
 }
 
 void createpowerupfire() {
-    const Vec3 at = battle->mcvorl->position() + Vec3{Random::below(1500) / 1000.f, Random::range(100, 2000) / 1000.f};
+    const float x = std::lerp(-0.9f, 0.7f, Random::below(1500) / 1500.f),
+                ridge = 1.45f + 0.75f * x;  // of its back: only the tips lick out
+    const Vec3 at = battle->mcvorl->position() + Vec3{x, ridge - Random::range(100, 2000) / 4000.f};
     const float rise = Random::range(20, 30) / 1000.f;
     Object& flame = spawn(fxpowerupfire, at);
     flame.setSortingLayer("vorl body");  // behind the vorl, and never on its face
