@@ -15,8 +15,8 @@ float peersover::wantedRise() const {
     if (!battle || !battle->mcvorl) return 0;
     const Object* boss = &object;
     while (!boss->find<buildingscript>()) boss = boss->parent();
-    const float hidden = widthOfVorl - std::abs(boss->x() - battle->mcvorl->x());
-    return std::clamp(std::min(hidden, View::top() - height - boss->y()), least, most);
+    const float hidden = std::max(0.f, widthOfVorl - std::abs(boss->x() - battle->mcvorl->x()));
+    return std::clamp(std::min(hidden, View::top() - height * boss->scale().y - boss->y()), least, most);
 }
 
 void peersover::picture() {

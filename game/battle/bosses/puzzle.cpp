@@ -161,13 +161,14 @@ void Puzzle::boss1hitdrill(Object& obje) {
     theVorl().gowalk();
 }
 
-void Puzzle::createboss1lighting(const Object& obje) {
+void Puzzle::createboss1lighting(Object& trap) {
+    const Vec3 spikes = trap.part("mc1")->position();
     for (int i = 0; i < 4; ++i) {
-        Object& bolt = spawn(fxboss1lighting, obje.position() + scatter(-800, 800, 100, 500));
+        Object& bolt = spawn(fxboss1lighting, spikes + scatter(-800, 800, 100, 500));
         bolt.setState(Random::below(3));
     }
     for (int i = 0; i < 15; ++i) {
-        Object& spark = spawn(fxboss1lightingsmall, obje.position() + scatter(-800, 800, -200, 400));
+        Object& spark = spawn(fxboss1lightingsmall, spikes + scatter(-800, 800, -200, 400));
         const float rise = Random::range(10, 40) / 1000.f;
         spark.get<missilescript>().drift(0, rise, Random::range(35, 75) / 100.f);
     }

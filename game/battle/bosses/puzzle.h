@@ -36,7 +36,7 @@ public:
     int prize() const;  // what a success costs the boss
 
     void boss1hitdrill(Object& obje);
-    void createboss1lighting(const Object& obje);
+    void createboss1lighting(Object& trap);
     void createclawtorobot(Vec3 pos);
     void createboss1electric();
     void createboss1electricboss();

@@ -12,8 +12,9 @@ COMPONENT(woundscript);
 
 namespace {
 
-constexpr int clawDelay = 5;    // frames: the damage is dealt at once, but the arm has still to come down
-constexpr int calmFrames = 22;  // a beam or a fire must not keep its victim white
+constexpr int clawDelay = 5;      // frames: the damage is dealt at once, but the arm has still to come down
+constexpr int calmFrames = 22;    // a beam or a fire must not keep its victim white
+constexpr int volleyFrames = 40;  // nor may claw upon claw
 constexpr float lightBlow = 0.4f, brightest = 0.7f;
 constexpr float flashHeld = 0.06f, flashSeconds = 0.15f, flinchSeconds = 0.32f;
 constexpr float flinchShift = 0.07f, flinchLean = 0.12f, ruinousLean = 0.085f;
@@ -40,6 +41,7 @@ woundscript& woundscript::of(Object& destructible) {
 
 void woundscript::struck(bool byClaw) {
     if (!byClaw && World::frame() < struckAt + calmFrames) return;
+    glare = byClaw && World::frame() >= struckAt + volleyFrames ? 1 : lightBlow;
     struckAt = World::frame() + (byClaw ? clawDelay : 0);
     weight = byClaw ? 1 : lightBlow;
 }
@@ -54,7 +56,7 @@ void woundscript::picture() {
     const float flinch = flinchAt(seconds) * strength;
 
     Pose& pose = object.pose();
-    pose.flash = flashAt(seconds) * strength * brightest;
+    pose.flash = strength > 0 ? flashAt(seconds) * glare * brightest : 0;
     if (standing && victim.burnedduration > 0)
         pose.flash = std::max(pose.flash, embersAt(World::frame() * frameSeconds));
     const elbowroom* room = object.find<elbowroom>();

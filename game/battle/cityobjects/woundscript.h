@@ -15,10 +15,10 @@ private:
     void picture() override;
     void showCracks(const Object* overlay);
 
-    long struckAt = -1000;  // the logic frame
-    float weight = 0;
-    float hurt = 0;             // the lost share of its hit points, as far as it is shown
-    std::pair<int, int> shown;  // cracks and marks
+    long struckAt = -1000;        // the logic frame
+    float weight = 0, glare = 0;  // of the flinch and of the flash
+    float hurt = 0;               // the lost share of its hit points, as far as it is shown
+    std::pair<int, int> shown;    // cracks and marks
 };
 
 }  // namespace battle

@@ -6,6 +6,7 @@
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/stats.h"
@@ -58,6 +59,7 @@ void Countdowns::restRubble() { runsOut(battle->ruins.rumbleshowofftime); }
 
 void Countdowns::balloon() {
     if (expires(vorlbaloontime)) theVorl().mcbaloon->hide();
+    battle->hud.slideBalloonBehindVorl();
 }
 
 void Countdowns::deathRings() {

@@ -142,12 +142,16 @@ void Hud::clearprogressflag() {
     mcprogressline->hide();
 }
 
-// Or its words would hide the boss's face.
-static void slideBehindVorl(Object& balloon) {
-    constexpr float halfWidth = 1.5f, behindTail = 1.2f;
-    const float tail = balloon.part("mcbaloontail")->localPosition().x;
-    const float place = std::max(tail - behindTail, View::left() + halfWidth - balloon.x());
+// Over the vorl's back: a boss may hang right above its head, and its words would hide his face.
+void Hud::slideBalloonBehindVorl() {
+    Object& balloon = *theVorl().mcbaloon;
+    if (!balloon.activeSelf() || !battle->fight.onbossfight) return;
+    constexpr float halfWidth = 1.5f, behindHead = 2.6f, tailAtItsEnd = 1;
+    const float place = std::max(battle->mcvorl->x() - behindHead, View::left() + halfWidth) - balloon.x();
     for (const char* part : {"mcbaloonback", "txtbaloon"}) ui::setLocalX(*balloon.part(part), place);
+    Object& tail = *balloon.part("mcbaloontail");
+    ui::setLocalX(tail, place + tailAtItsEnd);
+    tail.setScaleX(-1);
 }
 
 void Hud::showvorlbaloontext() {
@@ -155,10 +159,10 @@ void Hud::showvorlbaloontext() {
     if (!balloon.activeSelf()) {
         balloon.show();
         theVorl().txtbaloon->setText(text(wearyTexts[Played::vorl()]));
-        if (battle->fight.onbossfight) slideBehindVorl(balloon);
     } else if (balloon.state() == 1) {
         balloon.setState(2);
     }
+    slideBalloonBehindVorl();
     battle->countdowns.vorlbaloontime = 2;
 }
 

@@ -29,6 +29,7 @@ public:
     void loadprogressflag();
     void clearprogressflag();
     void showvorlbaloontext();
+    void slideBalloonBehindVorl();         // in a boss fight
     void createpopupui(int ke, int tipe);  // tipe 0: secret ke, 1: quest done, 2: checkpoint
     void showskillover(Object& obj);
     void unshowskillover();

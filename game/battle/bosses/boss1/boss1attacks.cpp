@@ -27,6 +27,7 @@ constexpr int boss1missiledamage = 200, boss1healrate = 100;
 constexpr int kickDamage = 30;
 constexpr float boss1healtimetemp = 0.5f;
 constexpr int batteryCar = 8, armyChopper = 12;
+constexpr float belowTheBar = 1.45f;  // which would hide the chopper that feeds the boss
 enum Sound { launchSound = 53, healSound = 53, missileSound = 54 };
 constexpr int trapCloses = 2;
 
@@ -107,8 +108,9 @@ void Boss1Attacks::boss1summontimer(int choppers) {
     after(0.3f, [this, choppers] {
         if (choppers > 1) boss1summontimer(choppers - 1);
         const Vec3 corner{View::right() + 1, View::top()};
-        battle->vehicles.datathisobject(spawn(battle->kinds.humanlinkagelist[armyChopper][0], corner), armyChopper,
-                                        corner.x);
+        Object& chopper = spawn(battle->kinds.humanlinkagelist[armyChopper][0], corner);
+        battle->vehicles.datathisobject(chopper, armyChopper, corner.x);
+        chopper.setY(std::min(chopper.y(), corner.y - belowTheBar));
         markHealers(boss1oncharging);
     });
 }

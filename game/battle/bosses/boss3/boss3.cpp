@@ -2,6 +2,7 @@
 
 #include "game/battle/bosses/boss3/cardpuzzle.h"
 #include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/peersover.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/angles.h"
@@ -201,7 +202,11 @@ void Boss3::shoot() {
     boss.buildingshoottime = notCounting;
     boss.buildingreloadtime = 0.1f;
     object.setState(casting);
+    const Vec3 wand = boss.mcgun->localPosition();
+    const float rise = mccircleblue->get<peersover>().wantedRise();
+    boss.mcgun->setLocalPosition(wand + Vec3{0, rise});  // the star leaves it where it is seen
     boss.shootnow();
+    boss.mcgun->setLocalPosition(wand);
 }
 
 void Boss3::hover() {
