@@ -82,7 +82,8 @@ void resultscript::showNews() {
     mcnewsvorllist[handover.vorlused]->show();
     mcnewsvorllist[handover.vorlused]->setState(firstPhotoPose + mcnews->state());
     mcnewscity->setState(handover.cityselected);
-    mceyes->setState(handover.distancereached != 0);
+    mceyes[handover.vorlused]->show();
+    mceyes[handover.vorlused]->setState(handover.distancereached != 0);
     txtnews->setText(headline());
 }
 

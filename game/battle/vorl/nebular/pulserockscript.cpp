@@ -29,7 +29,7 @@ void pulserockscript::step() {
     if (battle->gamepause || battle->cinematicmode) return;
     object.rotateBy(pulserockphase == circling ? 1 : 3);
     const bool flies = pulserockphase == leaving || pulserockphase == returning;
-    if (flies && due(pulserockshadowtime, 0.01f * Effects::quality())) spawn(fxpulserockshadow, mc1->position());
+    if (flies && due(pulserockshadowtime, 0.01f * Effects::quality())) spawn(fxpulserockshadow, mcstone->position());
 
     Vec3 place = mc1->localPosition();
     place.x = std::min(nextRadius(place.x), farOrbit);

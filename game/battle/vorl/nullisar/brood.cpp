@@ -159,8 +159,9 @@ void Brood::fanOut(humanscript& self, const Formation& formation) {
     const int column = rank % formation.columns, row = rank / formation.columns % formation.rows;
     const float back = formation.spacing.x * (column + 0.5f * (row % 2));
     Pose& pose = self.object.pose();
-    const float aboard = formation.overHer > 0 ? overHerHead - back : clearOfHerFace + back / 2;
-    const float shift = Escort::rides(self) ? aboard : self.onpallet ? 0 : -back;
+    const bool flies = formation.overHer > 0;
+    const float aboard = flies ? overHerHead - back : clearOfHerFace + back / 2;
+    const float shift = Escort::rides(self) ? aboard : self.onpallet && !flies ? 0 : -back;
     pose.shiftX += std::clamp(shift - pose.shiftX, -shuffleSpeed, shuffleSpeed);
     const bool besideHer = self.object.x() + pose.shiftX < vorlX() + herLength;
     const float up = formation.spacing.y * row + (besideHer ? formation.overHer : 0);

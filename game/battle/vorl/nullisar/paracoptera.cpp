@@ -1,4 +1,5 @@
 // The paracoptera flies at the height of Nullisar's head and spits stones from afar.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/setup/templatelist.h"
@@ -20,7 +21,7 @@ const TemplateList fxparacopteradead{"fxparacopteradeadlist"}, fxparacopteradeat
 enum Sound { stoneSound = 117, screechSound = 122 };
 constexpr int flying = 0, spitting = 1;  // the second is the mouth's
 constexpr float risingSpeed = 0.05f, stoneSpeed = 0.15f, screechSpeed = 0.075f;
-constexpr Brood::Formation swarm{4, 3, {0.5f, 0.55f}, 0.8f};
+constexpr Brood::Formation swarm{6, 3, {0.5f, 0.55f}, 0.8f};
 constexpr Brood::Kind paracoptera{
     "paracopteraidle", "paracopterahunt", "paracopteragofront", "paracopteragomama", flying, flying};
 
@@ -80,6 +81,10 @@ const Behaviours<humanscript> rows{
     {"paracopteragofront", [](humanscript& self) { Escort::goFront(self, paracoptera.hunt); }},
     {"paracopteragomama", [](humanscript& self) { Escort::goHome(self, paracoptera.idle); }}};
 
+void flyBehindTheBoss(humanscript& self) {
+    for (Object* part : {&self.object, self.mchpbarmader.get()}) part->setSortingLayer("vorl back");
+}
+
 void die(humanscript& self) {
     const Vec3 at = Brood::asSeen(self.object, self.object.position());
     spawn(fxparacopteradead[Played::skin()], at);
@@ -91,6 +96,7 @@ void fill(Ally& kind) {
     kind.preface = [](humanscript& self) {
         Brood::followInstinct(self);
         Brood::fanOut(self, swarm);
+        if (battle->fight.onbossfight) flyBehindTheBoss(self);
     };
     kind.startAttack = [](humanscript& self) { self.behavior = "paracopteraattack"; };
     kind.afterKick = paracoptera.idle;

@@ -186,6 +186,11 @@ void Vetteris::strikeAPose() {
     const bool braces = hiveRuns() || orbicularlazerduration != -1 || salvoRuns;
     theVorl().mcparent->setState(braces ? (strides ? bracedStriding : braced) : strides ? striding : standing);
     vetterisrig::worn().mchive->setState(hiveRuns());
+    const bool invisible = battle->holds.invisibleduration != -1;
+    for (const Obj& coat : dormantcoatlist)
+        if (coat) coat->setState(invisible);
+    for (const Obj& plate : mcoverloadlist)
+        if (plate) plate->setState(invisible);
 }
 
 void Vetteris::reset() {
