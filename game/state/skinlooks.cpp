@@ -38,6 +38,7 @@ constexpr Look looks[]{
     {&SkinLooks::anohandrightanimator, "anohandright"},
     {&SkinLooks::ezerheadanimator1, "ezerhead", "1"},
     {&SkinLooks::ezerheadanimator2, "ezerhead", "2"},
+    {&SkinLooks::obeliskanimator, "obeliskanimator"},
 };
 
 // Which parts of a vorl's rig a skin changes.
@@ -82,7 +83,8 @@ const Outfit outfits[]{
      .byState = {"mchandsmull", "mchandsmullsmull"}},
     {.worn = {{"mcface1", &SkinLooks::ezerheadanimator1},
               {"mcfaceskill", &SkinLooks::ezerheadanimator1},
-              {"mcface2", &SkinLooks::ezerheadanimator2}},
+              {"mcface2", &SkinLooks::ezerheadanimator2},
+              {"mcpebbles", &SkinLooks::obeliskanimator}},
      .byState = {"mcarmor", "mcarmorback"},
      .lacked = "mcstar",
      .lackedBy = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},

@@ -17,7 +17,7 @@ struct SkinLooks {
     List<Template> nebularbodyanimator, nebularrockanimator;
     List<Template> goldkingparentanimator, goldkingbodyanimator, goldkinghandleftanimator, goldkinghandrightanimator;
     List<Template> anoparentanimator, anojawanimator, anohandleftanimator, anohandrightanimator;
-    List<Template> ezerheadanimator1, ezerheadanimator2;
+    List<Template> ezerheadanimator1, ezerheadanimator2, obeliskanimator;
 
     void load();
     void dress(Object& rig, int vorl, int skin) const;  // in battle and in the shop alike

@@ -90,7 +90,6 @@ COMPONENT(Ezer);
 
 void Ezer::equip() {
     showFace(pale);
-    battle->mcvorl->part("mcpebbles")->wear(Lists::obeliskanimatorlist[Played::skin()]);
     ezerfacechangetime = secondsOfAFace();
     for (int no = 0; no < ceilwhole(Played::mutation(obelisks)); ++no)
         createobelisk(theVorl().mcobeliskloc[no]->position(), no);

@@ -16,11 +16,21 @@ const Template fxgoldkingflail{"fxgoldkingflail"};
 
 constexpr int flailQuest = 82, flailSound = 171, mostFlails = 6, links = 6;
 constexpr float recountSeconds = 1.5f, reach = 2.5f, stepOut = 0.08f, stepBack = 0.1f, degreesAStep = -3;
+constexpr float degreesApart = 35;    // the sixth still finds a gap
 
 int flailsFor(float gold) {
     int flails = 1;
     while (flails < mostFlails && gold > 100 * (flails + 1)) ++flails;
     return flails;
+}
+
+// Moved on until it is clear of the others: all turn alike, so two that begin on one spot would stay there.
+float clearAngle(float angle, const List<Obj>& others) {
+    const auto tooNear = [&](const Obj& other) {
+        return other && std::abs(std::remainder(other->rotation() - angle, 360.f)) < degreesApart;
+    };
+    while (std::ranges::any_of(others, tooNear)) ++angle;
+    return angle;
 }
 
 }  // namespace
@@ -89,7 +99,11 @@ void Goldking::creategoldkingflail() {
     List<Obj>& flails = mcgoldkingflaillist;
     const int wanted = flailsFor(battle->skills.vorlrage);
     while (flails.size() > wanted) flails.back()->get<GoldFlail>().backflail();
-    while (flails.size() < wanted) flails.add(createsologoldflail(ceilwhole(Played::skill(flailSlot))));
+    while (flails.size() < wanted) {
+        Object& flail = createsologoldflail(ceilwhole(Played::skill(flailSlot)));
+        flail.setRotation(clearAngle(flail.rotation(), flails));
+        flails.add(flail);
+    }
 }
 
 Object& Goldking::createsologoldflail(int damage) {
