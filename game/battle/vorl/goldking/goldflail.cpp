@@ -16,7 +16,7 @@ const Template fxgoldkingflail{"fxgoldkingflail"};
 
 constexpr int flailQuest = 82, flailSound = 171, mostFlails = 6, links = 6;
 constexpr float recountSeconds = 1.5f, reach = 2.5f, stepOut = 0.08f, stepBack = 0.1f, degreesAStep = -3;
-constexpr float degreesApart = 35;    // the sixth still finds a gap
+constexpr float degreesApart = 35;  // the sixth still finds a gap
 
 int flailsFor(float gold) {
     int flails = 1;
