@@ -12,6 +12,8 @@ constexpr int thrownAhead = 1;  // a state of fxfallinghouse
 constexpr Color ink = Color::bytes(44, 24, 70), brokenEdge = Color::bytes(170, 140, 185);
 constexpr float inkWidth = 0.032f, edgeWidth = 0.11f;
 constexpr int mostMarks = 14;
+constexpr float softWidth = 0.008f;  // a fainter rim of about a pixel, so that slanted lines show no steps
+const Color softInk = ink.withAlpha(0.45f);
 
 Line readLine(Data points) {
     Line line;
@@ -79,13 +81,15 @@ Vec2 unit(Vec2 way) { return way * (1 / std::max(way.length(), 1e-4f)); }
 // It narrows to a tip.
 void addCrack(Sprite& sprite, const Line& line, float width) {
     const int last = static_cast<int>(line.size()) - 1;
-    const auto halfAcross = [&](int i) {
-        const Vec2 way = unit(line[std::min(i + 1, last)] - line[std::max(i - 1, 0)]);
-        return Vec2{-way.y, way.x} * (width / 2 * (1.1f - static_cast<float>(i) / last));
-    };
-    for (int i = 0; i < last; ++i) {
-        const Vec2 from = halfAcross(i), to = halfAcross(i + 1);
-        sprite.cutouts.push_back({{line[i] + from, line[i + 1] + to, line[i + 1] - to, line[i] - from}, ink});
+    for (const auto& [rim, color] : {std::pair{softWidth, softInk}, {0.f, ink}}) {
+        const auto halfAcross = [&](int i) {
+            const Vec2 way = unit(line[std::min(i + 1, last)] - line[std::max(i - 1, 0)]);
+            return Vec2{-way.y, way.x} * (width / 2 * (1.1f - static_cast<float>(i) / last) + rim);
+        };
+        for (int i = 0; i < last; ++i) {
+            const Vec2 from = halfAcross(i), to = halfAcross(i + 1);
+            sprite.cutouts.push_back({{line[i] + from, line[i + 1] + to, line[i + 1] - to, line[i] - from}, color});
+        }
     }
 }
 
@@ -101,9 +105,10 @@ void addMark(Sprite& sprite, const Object& house, const Object& mark) {
     }
 }
 
-// As a fan about `centre`, three times and ever smaller: the line, the thickness of the wall, its face.
+// As a fan about `centre`, ever smaller: the line with its rim, the thickness of the wall, its face.
 void addPiece(Sprite& sprite, const Line& outline, Vec2 centre) {
-    for (const auto& [inset, color] : {std::pair{0.f, ink}, {inkWidth, brokenEdge}, {edgeWidth, Color::white}}) {
+    for (const auto& [inset, color] :
+         {std::pair{-softWidth, softInk}, {0.f, ink}, {inkWidth, brokenEdge}, {edgeWidth, Color::white}}) {
         const auto corner = [&](size_t i) {
             const Vec2 point = outline[i % outline.size()];
             return point + unit(centre - point) * inset;
