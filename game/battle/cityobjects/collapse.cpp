@@ -254,6 +254,8 @@ void buildingscript::godhanddie() {
     Fall(*this).count();  // it withdraws instead of falling, but its quest is met
     object.collider().setEnabled(false);
     if (object.hasBody()) object.body().setSimulated(false);
+    constexpr int beaten = 2;
+    mc1->setState(beaten);
     carbeha = "godhandbye";
 }
 

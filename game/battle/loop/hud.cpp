@@ -83,6 +83,7 @@ void Hud::loaduibot() {
     updatefluidrage();
     for (const Obj& button : battle->skills.btnskilllist) {
         skillscript& skill = button->get<skillscript>();
+        skill.showThumb();
         if (skill.cd > 0) skill.activatenow();
         else skill.goready();
     }

@@ -18,6 +18,7 @@ namespace {
 
 enum Falling { plaster = 1, glass };  // the states of fxbgragezilla1 under a roof
 const Template fxfireash{"fxfireash"}, fxbgragezilla1{"fxbgragezilla1"}, fxbgragezilla2{"fxbgragezilla2"};
+const Template fxshoreblaze{"fxshoreblaze"};
 
 // The phases at which the sky takes its first and second angry look, and the fire begins.
 constexpr int vorlskyfxtreshold1 = 2, vorlskyfxtreshold2 = 4, vorlskyfxtreshold3 = 6;
@@ -34,6 +35,12 @@ int skyLook(int stage, int phase) {
 int cloudLook(int stage) {
     if (const int anger = RageSky::anger()) return anger;
     return stage == Stage::halloween ? 3 : stage == Stage::cloudNine ? 1 : 0;
+}
+
+// Behind the vault's windows lies a harbour: what burns there is its far shore.
+bool overlooksHarbour() {
+    const Obj road = battle->lands.objlastroad;
+    return road && road->part("window");
 }
 
 // Stages share states, so the picture goes by both.
@@ -85,12 +92,13 @@ void RageSky::burnSky() {
     if (battle->gamepause) return;
     Object* road = battle->lands.objlastroad.get();
     if (battle->score.vorlptsphase >= vorlskyfxtreshold2 && Random::half()) {
-        spawn(fxbgragezilla2, {acrossTheView(Random::between(20, 79)), View::bottom()}).setParent(road);
+        const Template& blaze = overlooksHarbour() ? fxshoreblaze : fxbgragezilla2;
+        spawn(blaze, {acrossTheView(Random::between(20, 79)), View::bottom()}).setParent(road);
     } else {
         const Vec3 above{acrossTheView(Random::between(20, 99)), View::top() + 1 + Random::between(50, 99) / 100.f};
         Object& meteor = spawn(fxbgragezilla1, above);
         meteor.part("mc1")->setState(Random::below(2));
-        if (isIndoors(currentStage())) meteor.setState(road && road->part("window") ? glass : plaster);
+        if (isIndoors(currentStage())) meteor.setState(overlooksHarbour() ? glass : plaster);
         meteor.setParent(road);
     }
     vorlrageenvirocd = Random::between(20, 49) / 100.f * Effects::quality();
@@ -106,6 +114,7 @@ void RageSky::lightFire() {
 
 void RageSky::shedAsh() {
     if (battle->gamepause) return;
+    fxbgfire->setState(overlooksHarbour());
     for (int left = ceilwhole(6.f / Effects::quality()); left > 0; --left) {
         Object& ash = spawn(
             fxfireash, {acrossTheView(Random::below(100)), fxbgfire->y() + 2.25f + Random::range(-250, 250) / 1000.f});

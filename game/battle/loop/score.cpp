@@ -1,6 +1,7 @@
 #include "game/battle/loop/score.h"
 
 #include "game/battle/bosses/defeat.h"
+#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/ragesky.h"
@@ -138,7 +139,7 @@ void Score::drain() {
 }
 
 void Score::createragertitle() {
-    if (battle->defeat.bossdefeated) return;  // the victory's banner takes its place
+    if (battle->defeat.bossdefeated || room<Pumpkin>().pumpkindead) return;  // it would cover the victory
     if (vorlptsphase == titled && !ptsmax) return;
     titled = vorlptsphase;
     txtragetitle->setText(splashscript::texts.ragetitlelist[vorlptsphase]);

@@ -50,7 +50,7 @@ void Skills::loadskill() {
         for (const Obj& part : {skill.mcthumb, skill.mccanvas1, skill.mccanvas2}) part->setActive(open);
         if (!open) continue;
         skill.ke = skillmaxselection = slot;
-        skill.mcthumb->setState(slot + btnskilllist.size() * Played::vorl());
+        skill.showThumb();
         skill.cd = 0;
         skill.cdtemp = cooldown(slot);
         skill.cost = cost(slot);

@@ -1,6 +1,7 @@
 #include "game/battle/vorl/skillscript.h"
 
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/skills.h"
 
 namespace battle {
 
@@ -16,6 +17,8 @@ void skillscript::enabled() {
     if (cd > 0) activatenow();
     if (tempduration > 0) cicrlewait = every(0.01f, [this] { turnRing(); });
 }
+
+void skillscript::showThumb() const { mcthumb->setState(ke + battle->skills.btnskilllist.size() * Played::vorl()); }
 
 bool skillscript::standsStill() const { return halt || battle->gamepause; }
 

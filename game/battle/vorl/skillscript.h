@@ -22,6 +22,7 @@ public:
 
     static std::string resourceName();  // what the vorl calls its rage
 
+    void showThumb() const;  // anew whenever the bar has been hidden
     void preactivatenow() { cd = cdtemp; }
     void activatenow();
     void goready();

@@ -8,6 +8,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/skills.h"
 #include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "tests/support/duel.h"
@@ -230,6 +231,15 @@ TEST(ShootingGame, FiveBurstsEndItAndNeitherKillNorHeal) {
         EXPECT_NEAR(battle->mcvorl->x(), View::vorlPlace(), 0.1f);
         fight.play("expect no object mcboss5minigames\nexpect object mcuibtnmader\nexpect cantwalk == 0");
     }
+}
+
+TEST(ShootingGame, TheSkillsComeBackWithTheirOwnPictures) {
+    ShipFight fight("maxout 0");
+    fight.startGame();
+    fight.play("until boss5minigameshootenabled == 1 9\nset boss5minigametime 0.1");
+    ASSERT_TRUE(fight.until([] { return !battle->cinematicmode; }, 9));
+    for (int slot = 0; slot < battle->skills.btnskilllist.size(); ++slot)
+        EXPECT_EQ(battle->skills.btnskilllist[slot]->part("mcthumb")->state(), slot);
 }
 
 TEST(ShootingGame, MouseTouchAndPadAllAimIntoTheFarCorners) {

@@ -19,7 +19,7 @@ enum CorkLook { trembling = 1, popped };
 enum EmitterLook { resting, aiming };
 
 constexpr int blastDamage = 500, sweepDamage = 1000, exhaustHealth = 3000, exhaustKind = 16;
-constexpr int fullCore = 3, bellyPoint = 1, puffLooks = 3;
+constexpr int fullCore = 3, bellyPoint = 1, bubbleSizes = 2;
 constexpr float blastSeconds = 5, pulseSeconds = 0.25f, soundSeconds = 0.1f, puffStep = 0.05f;
 
 // A beam strikes each time that its box comes on.
@@ -89,12 +89,12 @@ void Boss5::doneomegalazer() {
 void Boss5::createpowerupsmoke() {
     const Vec3 core = mcomegalazerballball->position(),
                from = core + Vec3{hundredths(-200, -101), hundredths(-300, 299)};
-    SmallShip::puff(from, core - from, puffStep).setState(Random::below(puffLooks));
+    SmallShip::puff(from, core - from, puffStep).setState(Random::below(bubbleSizes));
 }
 
 void Boss5::createlazersmoke() {
     const Vec3 way{hundredths(-699, -500), hundredths(-500, 499)};
-    SmallShip::puff(mcomegalazerballball->position(), way, puffStep).setState(Random::below(puffLooks));
+    SmallShip::puff(mcomegalazerballball->position(), way, puffStep).setState(Random::below(bubbleSizes));
 }
 
 // ---- The sweep laser
