@@ -10,6 +10,7 @@ public:
     void phaseRose(int from, int to);
     void updateskycolor();
     static int anger();  // 0 calm, 1 the weather gathers, 2 it breaks
+    int shown() const { return angerShown; }  // the sky may lag behind the phases
 
 private:
     void goragesky();

@@ -10,11 +10,11 @@ class Distant : public Component {
 public:
     FIELD(float, drift, 0);       // the share of the view's way by which it falls behind
     FIELD(float, repeats, 1);     // the width after which its picture begins again
-    FIELD(bool, weather, false);  // its state follows the rage phases
+    FIELD(bool, weather, false);  // its state follows the sky's
 
 private:
     void update() override {
-        if (weather) object.setState(RageSky::anger());
+        if (weather) object.setState(battle->ragesky.shown());
     }
 
     void picture() override {
