@@ -82,6 +82,17 @@ std::vector<Line> breakLines(const std::vector<Letter>& letters, const std::vect
     return lines;
 }
 
+// Of a centred text: so narrow that no single word is left over for the last line.
+float evenWidth(const std::vector<Letter>& letters, const std::vector<float>& advances, float mostWidth) {
+    const size_t lines = breakLines(letters, advances, mostWidth).size();
+    float tooNarrow = 0, wideEnough = mostWidth;
+    for (int step = 0; lines > 1 && step < 8; ++step) {
+        const float middle = (tooNarrow + wideEnough) / 2;
+        (breakLines(letters, advances, middle).size() > lines ? tooNarrow : wideEnough) = middle;
+    }
+    return wideEnough;
+}
+
 float shareBefore(Label::Align align) {
     return align == Label::Align::start ? 0 : align == Label::Align::centre ? 0.5f : 1;
 }
@@ -105,6 +116,9 @@ void layOut(const Label& label, TextLayout& layout) {
         const bool fits = layout.extent.y <= label.box.y && (label.box.x <= 0 || layout.extent.x <= label.box.x);
         if (label.box.y <= 0 || fits || layout.size <= smallestSize) break;
     }
+
+    if (label.align == Label::Align::centre && label.box.x > 0)
+        lines = breakLines(letters, advances, evenWidth(letters, advances, label.box.x / layout.size));
 
     // The capitals of a line stand in the middle of its height.
     float baseLine = layout.extent.y * shareBefore(label.valign) - (1 + Fonts::capHeight(label.font)) / 2 * layout.size;

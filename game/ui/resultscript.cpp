@@ -57,6 +57,7 @@ void resultscript::start() {
         const Vec3 at = btnnext->localPosition();
         btnnext->setLocalPosition({0, at.y, at.z});
     }
+    popups.panelBelow = true;
     hatching.hideArmament();
     writeTicker();
     soundbgm->sound().volume = frontend::SoundTable::effectVolume();

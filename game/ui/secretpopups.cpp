@@ -11,7 +11,7 @@ namespace ui {
 using state::splashscript;
 
 static const Template mcpopupui{"mcpopupui"};
-static constexpr float belowThePoints = 0.3f;
+static constexpr float belowThePoints = -0.3f, inTheCorner = 0.6f;
 enum Place { atTheEdge = 1, beyondTheCards };
 static constexpr int achievedSound = 40;
 static constexpr int inProgressText = 107, completedText = 108;
@@ -24,7 +24,7 @@ void SecretPopups::addsecret(int ke, int jum) {
 
 void SecretPopups::createpopupui(int ke) {
     std::erase_if(mcpopuppoilist, [](const Obj& earlier) { return !earlier; });
-    if (buttonsBelow && !mcpopuppoilist.empty()) {
+    if ((buttonsBelow || panelBelow) && !mcpopuppoilist.empty()) {
         after(0.1f, [this, ke] { createpopupui(ke); });
         return;
     }
@@ -32,7 +32,7 @@ void SecretPopups::createpopupui(int ke) {
     const Box view = Camera::view();
     Object& popup = spawn(mcpopupui, {view.left - 1, view.top - 1}, Camera::object());
     popup.setSortingLayer("super text");  // a purchase completes it while a panel is open
-    popup.part("mcslide")->moveBy(0, -belowThePoints);
+    popup.part("mcslide")->moveBy(0, panelBelow ? inTheCorner : belowThePoints);
     const parentscript& parts = popup.get<parentscript>();
     parts.mc1->setState(0);
     parts.mc2->setState(ke);

@@ -40,6 +40,21 @@ TEST(Labels, ABoxWrapsAndItsHeightShrinks) {
     EXPECT_GT(TextLayout::of(label).size, 12);
 }
 
+TEST(Labels, ACentredTextLeavesNoSingleWordForItsLastLine) {
+    Stage stage;
+    Label label;
+    label.setText("a giant beast enjoys itself a lot");
+    const auto lastLine = [&label] {
+        const std::vector<TextLayout::Letter>& letters = TextLayout::of(label).letters;
+        return std::ranges::count_if(letters, [&](const auto& letter) { return letter.pen.y == letters.back().pen.y; });
+    };
+    const float wholeWidth = TextLayout::of(label).extent.x;
+    label.box = {wholeWidth * 0.95f, 0};
+    EXPECT_GT(lastLine(), 10);
+    label.align = Label::Align::start;
+    EXPECT_EQ(lastLine(), 3);
+}
+
 // Each dot is told from the others by its red.
 Object& dot(int number, const char* layer, int order, float z) {
     Object& object = spawn(Template::named("exampledot"), {0, 0, z});

@@ -104,6 +104,17 @@ TEST_F(Result, TheTallyEndsOnWhatWasCreditedAndTheFirstWayOutHolds) {
     player.play("until scene upgrade 3");
 }
 
+TEST_F(Result, OneNoticeFollowsTheOtherAboveThePanel) {
+    openScorePage("set vorllevel[0] 12");
+    player.run(1);
+    const std::string first = words("txtname");
+    EXPECT_GT(shown("mcslide").position().y, Camera::view().top - 0.5f);
+    player.run(3);
+    EXPECT_NE(words("txtname"), first);
+    player.run(4);
+    EXPECT_FALSE(Object::find("mcpopupui(copy)"));
+}
+
 TEST_F(Result, QuestPrizesCloseRanksAndThenTheEggHatches) {
     openScorePage("set ptsgained 10000\nset vorllevel[0] 3\nset petgoten 0\nset petgotenno 4\nset petgottenlevel 2\n" +
                   doneQuest(1, 1) + doneQuest(2, 0));
