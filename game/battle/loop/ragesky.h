@@ -9,7 +9,7 @@ class RageSky : public Room {
 public:
     void phaseRose(int from, int to);
     void updateskycolor();
-    static int anger();  // 0 calm, 1 the weather gathers, 2 it breaks
+    static int anger();                       // 0 calm, 1 the weather gathers, 2 it breaks
     int shown() const { return angerShown; }  // the sky may lag behind the phases
 
 private:
