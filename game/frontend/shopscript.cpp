@@ -1,7 +1,6 @@
 #include "game/frontend/shopscript.h"
 
 #include "game/battle/vorl/played.h"
-#include "game/frontend/mannequin.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
@@ -10,6 +9,7 @@
 #include "game/ui/clicks.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/knobs.h"
+#include "game/ui/mannequin.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/placing.h"
 #include "game/ui/secretpopups.h"
@@ -54,7 +54,7 @@ void showCard(Object& card, int skin) {
     Object &equip = *parts.mc1, &preview = *parts.mc2;
     const bool isWorn = owns(skin) && skin == wornSkin(), bothButtons = owns(skin) && skin != classicSkin;
     card.setState(isWorn ? worn : plain);
-    parts.mc3->get<mannequin>().show(vorl(), skin);
+    parts.mc3->get<ui::mannequin>().show(vorl(), skin);
     parts.txt1->setText(pakename()[skin]);
     parts.txt2->setText(isWorn ? splashscript::getinterfacetext(equippedText) : "");
     equip.get<ui::btnscript>().ke = preview.get<ui::btnscript>().ke = skin;
@@ -102,7 +102,7 @@ void shopscript::loadpanel() {
         if (skin < skins) showCard(*mcshoppanel[place], skin);
     }
     ui::showPage(panelpage, (skins - 1) / perPage + 1, *txtpage, *btnprevpage, *btnnextpage);
-    mcwornskin->get<mannequin>().show(vorl(), wornSkin());
+    mcwornskin->get<ui::mannequin>().show(vorl(), wornSkin());
 }
 
 void shopscript::nextskin(int ke) {
@@ -113,7 +113,7 @@ void shopscript::nextskin(int ke) {
 void shopscript::previewthisskin(int ke) {
     btnoption->hide();
     mcpreview->show();
-    mcskinads->get<mannequin>().show(vorl(), ke);
+    mcskinads->get<ui::mannequin>().show(vorl(), ke);
     btnbuypts->get<ui::btnscript>().ke = ke;
     mcpreviewdone->setActive(!owns(ke));
     mcbuyed->setActive(owns(ke));

@@ -5,6 +5,7 @@
 #include "game/state/stage.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/hatching.h"
+#include "game/ui/mannequin.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/secretpopups.h"
 #include "game/ui/soundtable.h"
@@ -80,8 +81,12 @@ void resultscript::writeTicker() {
 
 void resultscript::showNews() {
     mcnews->setState(ceilwhole(handover.distancereached));
-    mcnewsvorllist[handover.vorlused]->show();
-    mcnewsvorllist[handover.vorlused]->setState(firstPhotoPose + mcnews->state());
+    // The figures wear the first skin; a mannequin stands in for them in the others.
+    const int skin = progress.vorlskinchoosen[handover.vorlused];
+    Object& sitter = skin ? *mcnewsmannequin : *mcnewsvorllist[handover.vorlused];
+    sitter.show();
+    sitter.setState(firstPhotoPose + mcnews->state());
+    if (skin) sitter.get<mannequin>().show(handover.vorlused, skin);
     mcnewscity->setState(handover.cityselected);
     mceyes[handover.vorlused]->show();
     mceyes[handover.vorlused]->setState(handover.distancereached != 0);

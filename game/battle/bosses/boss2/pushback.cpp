@@ -17,6 +17,7 @@
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
 #include "game/ui/btnscript.h"
+#include "game/ui/mannequin.h"
 #include "game/ui/placing.h"
 
 namespace battle {
@@ -60,6 +61,11 @@ bool PushBack::boss2punchnow() {
     showBar(false);
     ui::setLocalX(*mcpushmarker, 0);
     mcpushvorl->setState(Played::vorl());
+    if (const int skin = Played::skin()) {
+        mcpushvorl->hide();
+        mcpushmannequin->show();
+        mcpushmannequin->get<ui::mannequin>().show(Played::vorl(), skin);
+    }
     btnsmashbig->part("txt1")->setText(splashscript::getinterfacetext(onAPad() ? secondAttackText : pushText));
     if (onAPad() || splashscript::edition.onPhone()) splashscript::belongings.mccursortemp->hide();
     return true;

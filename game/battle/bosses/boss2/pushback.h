@@ -10,6 +10,7 @@ class PushBack : public Component {
 public:
     NEEDED_PART(mcpushmarker);
     NEEDED_PART(mcpushvorl);  // its state is the played vorl
+    NEEDED_PART(mcpushmannequin);
     NEEDED_PART(btnsmashbig);
     NEEDED_PART(mcpushhandpoint);
     FIELD(bool, boss2onpuchback, false);

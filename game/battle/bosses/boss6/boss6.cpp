@@ -21,6 +21,8 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/runsout.h"
 #include "game/battle/setup/setup.h"
+#include "game/battle/units/crowd.h"
+#include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
@@ -273,6 +275,9 @@ void Boss6::die() {
     room<LaneMarkers>().cleanupboss2marker();
     room<CloudSwords>().cloudswordactivated = false;
     room<GodCloud>().recallFootAndHand();
+    for (const Obj& human : battle->crowd.humanlist)  // or a beam would hang over his last words
+        if (auto* unit = human ? human->find<humanscript>() : nullptr; unit && unit->tipe == "angellazer")
+            unit->byeangellazer();
 
     battle->holds.stopvorlaudiosource();
     battle->walking.palletmovefront = 0;

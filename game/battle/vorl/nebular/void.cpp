@@ -1,4 +1,5 @@
 // The void swallows whole houses, and the people around them.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/fracture.h"
 #include "game/battle/effects/amount.h"
@@ -35,9 +36,14 @@ const Template fxvoid{"fxvoid"}, fxvoidrock{"fxvoidrock"};
 
 constexpr int darkMatterSkin = 7, voidSound = 108, voidQuest = 68;
 constexpr int voidSteps = 500, weakPointDamage = 1000;
+constexpr int behindBosses = 950;  // before the road and their shadows
 
 Object& openVoid(Vec3 at) {
     Object& maw = spawn(fxvoid, at);
+    if (battle->fight.onbossfight) {  // a boss is not swallowed, so it stays in sight
+        maw.setSortingLayer("vorl back");
+        maw.setOrder(behindBosses);
+    }
     maw.get<voidscript>().goskillmanualtimer(voidSteps);
     return maw;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/engine.h"
 
-namespace frontend {
+namespace ui {
 
 // A vorl in one of its skins: the battle's own rig at rest, without anything that acts.
 // It stands on this object's origin and is drawn in its layer. tables/mannequins.yaml fits it.
@@ -15,4 +15,4 @@ private:
     int shownVorl = -1, shownSkin = -1;
 };
 
-}  // namespace frontend
+}  // namespace ui

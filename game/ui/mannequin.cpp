@@ -1,10 +1,10 @@
-#include "game/frontend/mannequin.h"
+#include "game/ui/mannequin.h"
 
 #include "engine/world/blueprint.h"
 #include "game/state/skinlooks.h"
 #include "game/state/splashscript.h"
 
-namespace frontend {
+namespace ui {
 namespace {
 
 constexpr int ordersALayer = 60;
@@ -52,4 +52,4 @@ CONTENT_CHECK(mannequins) {
     }
 }
 
-}  // namespace frontend
+}  // namespace ui
