@@ -49,6 +49,22 @@ TEST(HeavyFeet, AWaveKnocksASoldierUp) {
     EXPECT_TRUE(game.until([&] { return soldier.behavior == "bouncyup" || soldier.behavior == "stumpyup"; }, 10));
 }
 
+TEST(HeavyFeet, NothingHangsFromTheFootAfterAShockPulse) {
+    ShootingRange game{0, mutation(8, 0)};
+    battle::Ragezilla& his = battle::room<battle::Ragezilla>();
+    List<Obj> streaks;
+    for (int step = 0; step < 6 && streaks.empty(); ++step) {
+        his.gofootstompcharge(1);
+        his.goprefootstomp(1);
+        streaks = Object::findAll("fxgroundstomp(copy)");
+    }
+    ASSERT_EQ(streaks.size(), 4);
+    his.goskillemp();
+    game.run(1.5f);
+    EXPECT_TRUE(battle::theVorl().mcfoot->active());
+    EXPECT_TRUE(std::ranges::none_of(streaks, [](const Obj& streak) { return bool(streak); }));
+}
+
 TEST(BurnAura, StopsNoShotOfTheStreet) {
     const auto healthLost = [](const std::string& bought) {
         tests::SmallBattle game{11, 0, 0, bought};

@@ -79,6 +79,7 @@ void Coins::step() {
     if (coinphase == counting) showTimeLeft();
     if ((coinselama -= frameSeconds) > 0) return;
 
+    if (coinphase == opened) theVorl().mcbaloon->opacity = 1;
     if (coinphase == flyingIn) {
         open(drawKind());
     } else if (coinphase == flyingOut) {
@@ -110,6 +111,7 @@ void Coins::open(int kind) {
     mccoinfocus->part("mc2")->setState(kind);
     mccoinfocus->part("mc3")->show();
     mccoinfocus->part("txt2")->setText(nameOf(kind));
+    theVorl().mcbaloon->opacity = 0;  // or the name would lie across the vorl's words
     give(kind);
     if (currentStage() == Stage::tutorial) battle->helppages.showbasictutorial();
 }
