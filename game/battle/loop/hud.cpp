@@ -147,8 +147,9 @@ void Hud::clearprogressflag() {
 void Hud::slideBalloonBehindVorl() {
     Object& balloon = *theVorl().mcbaloon;
     if (!balloon.activeSelf() || !battle->fight.onbossfight) return;
-    constexpr float halfWidth = 1.5f, behindHead = 2.6f, tailAtItsEnd = 1;
-    const float place = std::max(battle->mcvorl->x() - behindHead, View::left() + halfWidth) - balloon.x();
+    constexpr float halfWidth = 1.5f, tailAtItsEnd = 1;
+    const float place =
+        std::max(battle->mcvorl->x() - Moves::current().wordsBehind, View::left() + halfWidth) - balloon.x();
     for (const char* part : {"mcbaloonback", "txtbaloon"}) ui::setLocalX(*balloon.part(part), place);
     Object& tail = *balloon.part("mcbaloontail");
     ui::setLocalX(tail, place + tailAtItsEnd);

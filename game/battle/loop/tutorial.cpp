@@ -10,6 +10,7 @@
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
@@ -150,7 +151,10 @@ void Tutorial::switchOffNextBar() {
 }
 
 void Tutorial::say(const std::string& remark) {
-    theVorl().mcbaloon->show();
+    constexpr float storyBox = 2.25f;  // would hide the words of a tall vorl
+    Object& balloon = *theVorl().mcbaloon;
+    balloon.moveTo(balloon.x(), std::min(balloon.y(), View::top() - storyBox));
+    balloon.show();
     theVorl().txtbaloon->setText(remark);
     battle->countdowns.vorlbaloontime = 4;
 }

@@ -77,6 +77,8 @@ struct Moves {
     bool gapes = true;     // else it only looks about
     Action chomp;          // in place of the usual one of its head
 
+    float wordsBehind = 2.6f;  // its balloon beside a boss, whose face it must not hide
+
     struct {
         float lowest = -0.6f, height = 1.2f;
     } target;  // where enemies aim, from its body point

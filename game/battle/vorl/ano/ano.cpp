@@ -1,6 +1,7 @@
 // How Ano enters itself, her shot, her slash and her frenzy.
 #include "game/battle/vorl/ano/ano.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
@@ -99,6 +100,7 @@ void fill(Moves& moves) {
     moves.healthRegen = [] { return Played::mutation(swarmMutation) * swarm(); };
     moves.clock = [] { self().passTime(); };
     moves.touchesAhead = true;
+    moves.wordsBehind = 2;  // or the warriors' count would seem to speak
     moves.clawMark = Moves::Imprint::scratch;
     moves.target = {.lowest = 0.2f, .height = 1.3f};  // her body lies above her body point
     moves.killed = [](Object& unit, const std::string&, bool) { Ano::spawnwaspfromhuman(unit.position()); };
@@ -218,8 +220,15 @@ hitcolliderscript& Ano::launch(const Template& shot, Vec3 from, Vec3 to, float s
     return attack;
 }
 
-Vec3 Ano::spotOn(Object& target, int margin) {
+Vec3 Ano::spotOn(Object& target, int margin, Vec3 from) {
     const Object& body = Targets::cektargetrealbody(target);
+    if (battle->fight.mcboss.get() == &target && target.hasCollider()) {
+        Box trunk = target.collider().bounds();  // below its face
+        trunk = {trunk.left + 0.25f * trunk.width(), trunk.bottom + 0.1f * trunk.height(),
+                 trunk.right - 0.25f * trunk.width(), trunk.bottom + 0.4f * trunk.height()};
+        if (trunk.contains(from.xy())) return from;
+        return {trunk.left + trunk.width() * hundredths(0, 99), trunk.bottom + trunk.height() * hundredths(0, 99)};
+    }
     if (!body.hasSprite()) return target.position();
     const Vec2 share{hundredths(margin, 99 - margin), hundredths(margin, 99 - margin)};
     return {body.x() + body.sprite().width() * (share.x - 0.5f), body.y() + body.sprite().height() * share.y};

@@ -1,6 +1,7 @@
 // Ano's swarm: blight warriors, wasps and ladybugs.
 #include "game/battle/vorl/ano/ano.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
@@ -118,7 +119,7 @@ void idle(humanscript& self) {
     if (!self.caritargetsekitar(false)) return linger(self);
     turnTo(self, "hunt");
     if (self.onpallet) self.object.setParent(nullptr);
-    const Vec3 to = Ano::spotOn(*self.summontarget, aimMargin);
+    const Vec3 to = Ano::spotOn(*self.summontarget, aimMargin, self.object.position());
     const float speed = self.movespdxtemp * (self.onpallet ? palletHaste : 1);
     const state::Flight flight = state::calculatemissilespeed(self.object.position(), to, speed);
     self.movespdx = flight.x;
@@ -192,25 +193,57 @@ const Behaviours<humanscript> behaviours{
 
 void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
 
+// Whoever reaches her face, or a boss that leans over her, brings the whole swarm there.
+void flyBehindHerFace(humanscript& self, bool seated = false) {
+    constexpr float pastHerFace = 2.2f, overHerClaws = 1;
+    const Vec3 from = self.object.position() - battle->mcvorl->position();
+    const bool atHerFace = battle->fight.onbossfight || (from.x < pastHerFace && from.y > overHerClaws);
+    const bool behind = atHerFace && !seated;
+    self.object.setSortingLayer(behind ? "vorl body" : "fx");
+    self.object.setOrder(behind ? -20 : isWarrior(self) ? 4 : 8);
+}
+
+// They fly to the same spot, so on their way they are drawn one ahead of the other.
+float placeInRank(const humanscript& self) {
+    constexpr float spacing = 0.33f;
+    constexpr int abreast = 5;
+    int rank = 0;
+    for (const Obj& ally : battle->crowd.summonlist) {
+        if (ally.get() == &self.object) break;
+        rank += ally && isWarrior(ally->get<humanscript>());
+    }
+    return spacing * (rank % abreast);
+}
+
 // A rider's seat is beside her face, so it is drawn before her claws, also on its way there. No rule sees that.
-void keepClearOfHerFace(humanscript& self) {
+void takePlace(humanscript& self) {
     constexpr float ahead = 1.4f, pastHerFace = 2.4f, shuffleSpeed = 0.1f;
     const bool seated = Escort::rides(self) || self.behavior == "blightwarriorgomama";
-    const float wanted = seated ? std::max(ahead, pastHerFace - (self.object.x() - battle->mcvorl->x())) : 0;
+    const bool strikes = self.behaviorIsOneOf({"blightwarriorattack", "blightwarriorattackwait"});
+    flyBehindHerFace(self, seated);
+    const float wanted = seated    ? std::max(ahead, pastHerFace - (self.object.x() - battle->mcvorl->x()))
+                         : strikes ? 0
+                                   : placeInRank(self);
     float& shift = self.object.pose().shiftX;
     shift += std::clamp(wanted - shift, -shuffleSpeed, shuffleSpeed);
 }
 
-const Ally::Entry wasp{"wasp", [](Ally& kind) { kind.preface = glow; }};
+const Ally::Entry wasp{"wasp", [](Ally& kind) {
+                           kind.preface = [](humanscript& self) {
+                               glow(self);
+                               flyBehindHerFace(self);
+                           };
+                       }};
 const Ally::Entry ladybug{"ladybug", [](Ally& kind) {
                               kind.preface = [](humanscript& self) {
+                                  flyBehindHerFace(self);
                                   if (room<Ano>().ladybugduration == -1) self.behavior = "ladybugbye";
                               };
                           }};
 const Ally::Entry warrior{"blightwarrior", [](Ally& kind) {
                               kind.preface = [](humanscript& self) {
                                   glow(self);
-                                  keepClearOfHerFace(self);
+                                  takePlace(self);
                                   const bool dragon = room<Ano>().dragonsapphireduration != -1;
                                   self.mcdragon->setActive(dragon);
                                   if (Played::mastered(Ano::sapphireSlot) && self.behavior != "blightwarriorspawned")
