@@ -67,7 +67,8 @@ float numberOf(const Line& line, const Conversion& conversion) {
 }
 
 std::string fill(const char* table, int row, const Line& line) {
-    const std::string pattern = splashscript::readthis(table)[row];
+    constexpr const char* withItsUnit = "X\u00a0";  // so that no line begins with the "s" of "4 s"
+    const std::string pattern = state::replaceAll(splashscript::readthis(table)[row], "X ", withItsUnit);
     std::string text;
     int x = 0;
     bool exact = false;

@@ -359,8 +359,9 @@ TEST_P(TextFits, InAndAfterABattle) {
     pushBack.part("btnsmashbig")->show();
     static const Template star{"btnsmashsmall"};
     spawn(star, pushBack.position(), pushBack).setScale(1);
-    for (const auto& [button, text] : {std::pair{"btnsmashbig", 80}, {"btnsmashbig", 26}, {"btnsmashsmall", 27}}) {
-        pushBack.part(button)->part("txt1")->setText(splashscript::getinterfacetext(text));
+    pushBack.part("btnsmashsmall")->part("txt1")->setText("START");
+    for (const int text : {80, 676}) {
+        pushBack.part("btnsmashbig")->part("txt1")->setText(splashscript::getinterfacetext(text));
         readAll();
     }
     for (const int verdict : {3, 4}) {

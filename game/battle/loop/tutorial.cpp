@@ -155,6 +155,7 @@ void Tutorial::say(const std::string& remark) {
     Object& balloon = *theVorl().mcbaloon;
     balloon.moveTo(balloon.x(), std::min(balloon.y(), View::top() - storyBox));
     balloon.show();
+    balloon.setState(0);  // it may have shrunk to a sign
     theVorl().txtbaloon->setText(remark);
     battle->countdowns.vorlbaloontime = 4;
 }

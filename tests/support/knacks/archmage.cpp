@@ -16,7 +16,10 @@ using battle::CardPuzzle;
 
 constexpr float clawReach = 1.8f, clawHeight = 0.8f;
 
-battle::Boss3* archmage() { return battle->fight.onbossfight ? battle->fight.mcboss->find<battle::Boss3>() : nullptr; }
+battle::Boss3* archmage() {
+    const auto& fight = battle->fight;
+    return fight.onbossfight && fight.mcboss ? fight.mcboss->find<battle::Boss3>() : nullptr;
+}
 
 // Those with claws shoot with the second button at what is too far or too high for them.
 void strike(SimplePlayer& hands, Vec3 target) {

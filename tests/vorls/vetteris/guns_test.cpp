@@ -206,8 +206,11 @@ float tusk(Range& game) {
 // Of the last gun in the round, or of the burner, once it has found its mark.
 float dealtASecond(Range& game) {
     game.swap();
-    const auto& house = game.house(1.8f);
+    constexpr int shop = 2;  // a cottage's roof lets some of five barrels' bullets pass
+    const auto& house = game.house(1.8f, game.sturdy, shop);
     game.run(1);
+    for (const int was = house.hp; house.hp == was;) game.step();
+    game.run(0.05f);  // no volley is cut in two
     const int before = house.hp;
     game.run(2.4f);
     return (before - house.hp) / 2.4f;

@@ -16,6 +16,8 @@
 #include "game/battle/vorl/played.h"
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
+#include "game/state/keys.h"
+#include "game/state/texts.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/mannequin.h"
 #include "game/ui/placing.h"
@@ -33,11 +35,17 @@ constexpr std::array boss2buttonbig{0.06f, 0.09f, 0.12f}, boss2buttonsmall{0.5f,
 constexpr float leftEnd = -4, winningLine = -1, rightEnd = 4.5f, jitter = 0.025f;
 
 enum CardState { pushing = 2, won, lost };
-enum Text { secondAttackText = 26, mainAttackText = 27, pushText = 80 };
+enum PadEntry { bigEntry, smallEntry };
+constexpr int pushText = 80, pressText = 676;
 constexpr int lostSound = 50, wonSound = 52, catchSound = 90;
 constexpr int battleCursor = 2;
 
 bool onAPad() { return splashscript::settings.vorlcontrollermode == 1; }
+
+// "Second attack" would send the player looking for it while the seconds run.
+std::string padLabel(PadEntry entry) {
+    return state::Keys::mintakeymapforuserinterface(state::Keys::bindings()[entry]);
+}
 
 void showBar(bool shown) {
     for (const Obj& holder : {battle->hud.mcuibtnmader, battle->hud.mcuiscoremader}) holder->setActive(shown);
@@ -66,7 +74,8 @@ bool PushBack::boss2punchnow() {
         mcpushmannequin->show();
         mcpushmannequin->get<ui::mannequin>().show(Played::vorl(), skin);
     }
-    btnsmashbig->part("txt1")->setText(splashscript::getinterfacetext(onAPad() ? secondAttackText : pushText));
+    const std::string press = state::replaceAll(splashscript::getinterfacetext(pressText), "X", padLabel(bigEntry));
+    btnsmashbig->part("txt1")->setText(onAPad() ? press : splashscript::getinterfacetext(pushText));
     if (onAPad() || splashscript::edition.onPhone()) splashscript::belongings.mccursortemp->hide();
     return true;
 }
@@ -112,7 +121,7 @@ void PushBack::pushbacksmallbutton() {
 }
 
 void PushBack::padButton(int entry, bool down) {
-    const Obj& button = entry == 0 ? btnsmashbig : btnsmashsmall;
+    const Obj& button = entry == bigEntry ? btnsmashbig : btnsmashsmall;
     if (!running() || !button) return;
     ui::btnscript& script = button->get<ui::btnscript>();
     if (!down) return script.clickme();
@@ -127,8 +136,7 @@ void PushBack::createbtnsmashsmall() {
     const float y = View::middle() + Random::range(-800, 800) / 1000.f;
     btnsmashsmall = spawn(btnsmashsmalllinkage, {x, y, card.z() - 1}, card);
     btnsmashsmall->setScale(1);
-    btnsmashsmall->part("mc1")->setActive(!onAPad());
-    btnsmashsmall->part("txt1")->setText(onAPad() ? splashscript::getinterfacetext(mainAttackText) : "");
+    btnsmashsmall->part("txt1")->setText(onAPad() ? padLabel(smallEntry) : "");
     randomwbtnsmashsmall();
 }
 

@@ -12,6 +12,7 @@
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/belongings.h"
+#include "game/state/keys.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
@@ -26,6 +27,8 @@ using ui::parentscript;
 
 enum Stomped { regrowing, flattened };
 constexpr int pressesToGetFree = 20, stompSound = 196, stompQuest = 126, timesStomped = 15, padSmash = 0;
+
+bool onAPad() { return splashscript::settings.vorlcontrollermode == 1; }
 
 bool isFlat() { return battle->countdowns.onstomped == flattened; }
 
@@ -62,6 +65,9 @@ void GodFeet::gostompedminigame() {
     needPresses(pressesToGetFree);
     btnsmashstomped->show();
     btnsmashstomped->setState(0);
+    const Obj cap = btnsmashstomped->part("mccap");
+    cap->setActive(onAPad());
+    cap->part("txtcap")->setText(state::Keys::mintakeymapforuserinterface(state::Keys::bindings()[padSmash]));
 }
 
 void GodFeet::needPresses(int presses) {
@@ -71,7 +77,7 @@ void GodFeet::needPresses(int presses) {
 
 // A pad smashes without aiming, but needs its cursor back for the pause's panel.
 void GodFeet::update() {
-    const bool hides = stompedbuttonhp > 0 && !battle->gamepause && splashscript::settings.vorlcontrollermode == 1;
+    const bool hides = stompedbuttonhp > 0 && !battle->gamepause && onAPad();
     if (std::exchange(hidesCursor, hides) != hides) splashscript::belongings.mccursortemp->setActive(!hides);
 }
 

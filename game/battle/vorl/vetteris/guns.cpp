@@ -37,6 +37,7 @@ constexpr int emptyMagazinesQuest = 54, recoiling = 1;
 
 constexpr float reloadSeconds = 2, bulletSpeed = 0.15f, jumpRange = 3;
 constexpr float topBeamLength = 7.14f, topArcLength = 3.122f;  // at scale 1
+constexpr float nearBeam = 2.5f, touchingBeam = 1;             // below these its zigzag would be crushed
 constexpr Color restingTint = Color::bytes(0x8c, 0x88, 0xa0);
 
 struct Gun {
@@ -177,14 +178,19 @@ void createtopcannoncollider(Vec3 postar, int damage) {
 }
 
 void adjusttopcannonlazer(int ke, Vec3 awal, Vec3 akhir) {
+    const float distance = (akhir - awal).xy().length();
+    const int shape = distance < touchingBeam ? 2 : distance < nearBeam ? 1 : 0;
     const auto stretch = [&](Object& line, float length) {
         line.show();
         line.moveTo(awal.x, awal.y);
         line.setRotation(askangle(awal, akhir));
-        line.setScaleX((akhir - awal).xy().length() / length);
+        line.setScaleX(distance / length);
     };
-    stretch(*rig().mctopcannonlazermaderlist[ke], topBeamLength);
-    stretch(*rig().mctopcannonlazerarclist[ke], topArcLength);
+    Object &beam = *rig().mctopcannonlazermaderlist[ke], &sparks = *rig().mctopcannonlazerarclist[ke];
+    stretch(beam, topBeamLength);
+    beam.part("mctopcannonlazer" + numText(ke + 1))->setState(shape);
+    stretch(sparks, topArcLength);
+    sparks.setState(shape);
     Object& glow = *rig().mctopcannonlazerbaselist[ke];
     glow.show();
     glow.moveTo(akhir.x, akhir.y);
