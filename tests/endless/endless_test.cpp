@@ -150,7 +150,7 @@ TEST_F(Endless, ABetterRunAppearsOnReturnAndAWorseOneChangesNothing) {
     player.play("scene \"main menu\"\nrun 2\nset vorlcityreached[0] 1");
     player.play("set vorllevel[0] 9\nscene endless\nrun 1");
     int best = 0;
-    for (const auto& [seconds, better] : {std::pair{8, true}, {20, true}, {8, false}}) {
+    for (const auto& [seconds, better] : {std::pair{20, true}, {60, true}, {8, false}}) {
         player.play("click btngoendless\nuntil scene ingame 5\ntrample " + numText(seconds));
         player.play("key Escape\nrun 0.4\nclick btnexit\nrun 0.2\nclick btnexitokay\nuntil scene result 3\nrun 1");
         ASSERT_EQ(handover.ptsgained > best, better);

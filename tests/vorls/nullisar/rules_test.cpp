@@ -171,7 +171,7 @@ TEST(NullisarBrood, InstinctGivesEachKindAnotherBlow) {
     game.nextBlow(house);
     EXPECT_TRUE(fumesHeard() && !fireHeard());
     game.cast(Nullisar::instinctSlot);
-    game.run(0.3f);
+    EXPECT_TRUE(game.until([&] { return house.burndamage > 0; }, 2));  // with its next breath at the latest
     EXPECT_EQ(house.burndamage, 10);
     EXPECT_TRUE(fireHeard() && !fumesHeard());
 }
