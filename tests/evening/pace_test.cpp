@@ -46,7 +46,7 @@ TEST_P(Pace, TheFirstCityIsNeverEmptyOrQuietForLong) {
     ASSERT_TRUE(SimplePlayer(game).playUntil("cinematicmode == 1", 600));
     ASSERT_GT(breaking.count, 0);
     EXPECT_LE(targets.longest, framesOf(10));
-    EXPECT_LE(breaking.longest, framesOf(20));  // one fight in ten with two choppers takes more than 10 s
+    EXPECT_LE(breaking.longest, framesOf(20));  // in one street of eight a fight takes more than 10 s
     EXPECT_LE(breaking.frames / breaking.count, framesOf(3));
 }
 
