@@ -1,6 +1,7 @@
 #include "game/battle/loop/score.h"
 
 #include "game/battle/loop/coins.h"
+#include "game/battle/loop/hud.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/vorl/skills.h"
@@ -55,6 +56,13 @@ TEST(Score, ALostPhaseStaysLostUntilTheNextGain) {
     EXPECT_EQ(battle->score.vorlptsphase, 0);
     battle->score.tambaipts(50);
     game.play("run 0.6\nexpect vorlptsphase == 1\nexpect object mcragetitle");
+}
+
+TEST(Score, TheVorlsWordsMakeRoomForTheTitle) {
+    QuietBattle game;
+    battle->hud.showvorlbaloontext();
+    battle->score.tambaipts(1500);
+    game.play("expect object mcbaloon\nrun 0.6\nexpect object mcragetitle\nexpect no object mcbaloon");
 }
 
 // A new phase starts with an empty bar, so the first small gain after it may cost it again.

@@ -9,6 +9,7 @@
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/quests.h"
 #include "game/state/texts.h"
@@ -142,6 +143,7 @@ void Score::createragertitle() {
     if (battle->defeat.bossdefeated || room<Pumpkin>().pumpkindead) return;  // it would cover the victory
     if (vorlptsphase == titled && !ptsmax) return;
     titled = vorlptsphase;
+    theVorl().mcbaloon->hide();  // or the title would lie across the vorl's words
     txtragetitle->setText(splashscript::texts.ragetitlelist[vorlptsphase]);
     for (const Obj& fanfare : {mcragetitle, mcfxragelevelup}) {
         fanfare->hide();  // so that its clip begins anew
