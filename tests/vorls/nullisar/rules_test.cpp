@@ -134,6 +134,17 @@ TEST(NullisarTongue, BringsHomeOnePersonAndIsOutOnlyOnce) {
     EXPECT_FALSE(theVorl().mctonguemader->active());
 }
 
+TEST(NullisarTongue, LeavesAMouthThatPointsItsWay) {
+    for (const auto& [offset, head] : {std::pair{Vec3{4, 0.5f}, Nullisar::mouthOpen},
+                                       {Vec3{1, -1}, Nullisar::mouthOpen},
+                                       {Vec3{1, 3}, Nullisar::thrownBack},
+                                       {Vec3{-1, 2}, Nullisar::thrownBack}}) {
+        Nest game;
+        game.clickAt(theVorl().mcmouthpoint->position() + offset);
+        EXPECT_EQ(theVorl().mchead->state(), head) << offset.x << ", " << offset.y;
+    }
+}
+
 TEST(NullisarBrood, EachKindHasItsHealthAndItsBlow) {
     for (const auto& [tipe, hp, blow] :
          {std::tuple{"parac", 60, 4}, {"paracoptera", 120, 12}, {"paracoxodon", 360, 20}}) {

@@ -9,7 +9,7 @@ namespace battle {
 class Nullisar : public Component {
 public:
     enum Slot { acidSlot, instinctSlot, paracopteraSlot, wavesSlot, paracoxodonSlot };
-    enum Head { mouthShut, mouthOpen, gulping };
+    enum Head { mouthShut, mouthOpen, gulping, thrownBack };
 
     FIELD(float, paracskillduration, -1);  // seconds of Maternal Instinct
     FIELD(int, ultraisttimes, -1);         // Ground Waves still to come

@@ -22,6 +22,7 @@ enum Quest { extraCatchQuest = 63, eggsFromMealsQuest = 65 };
 enum Line { slack, taut };
 enum Stride { fighterRuns = 11, civilianRuns = 12 };
 constexpr int stickySkin = 1, kickSteps = 12;
+constexpr float steepRise = 0.6f;  // above it the open mouth would not show where the tongue leaves
 
 // The steps at which it is out, lets go, and is home.
 constexpr int outAt = 10, looseAt = outAt + 25, homeAt = looseAt + 2 * outAt;
@@ -67,7 +68,9 @@ bool Nullisar::tongueIsOut() { return theVorl().mctonguemader->activeSelf(); }
 void Nullisar::lash(Vec3 pos) {
     vorlscript& vorl = theVorl();
     battle->sounds.channelthisaudio(lashSound);
-    vorl.mchead->setState(mouthOpen);
+    const Vec3 mouth = vorl.mcmouthpoint->position();
+    const bool steeply = pos.y - mouth.y > std::max(0.f, steepRise * (pos.x - mouth.x));
+    vorl.mchead->setState(steeply ? thrownBack : mouthOpen);
     vorl.mctonguemader->show();
     vorl.mctongueline->setState(slack);
 
