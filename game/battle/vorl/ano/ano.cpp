@@ -133,7 +133,8 @@ const TickSteps steps{{"topaz", inPlay<&Ano::flyQueen>},
                       {"queenpowerup", inPlay<&Ano::chargeQueen>},
                       {"frenzyclaws", inPlay<&Ano::seekPrey>},
                       {"frenzy", [](ingamescript&) {
-                           if (Ano::frenzied()) self().rave();
+                           // At the end of the tutorial only her baby is left.
+                           if (Ano::frenzied() && battle->mcvorl->active()) self().rave();
                        }}};
 
 }  // namespace

@@ -93,7 +93,12 @@ void ceksummonblight(Vec3 pos) {
     if (Escort::counted() < Played::mutation2(warriors)) createblightwarrior(pos);
 }
 
-const TickSteps steps{{"blightwarriors", [](ingamescript&) { room<Ano>().raiseWarriors(); }}};
+void takePlaces();
+
+const TickSteps steps{{"blightwarriors", [](ingamescript&) {
+                           room<Ano>().raiseWarriors();
+                           takePlaces();
+                       }}};
 
 void ghostwarriorlaunchspear(Vec3 from, int atk) {
     const Obj target = battle->targets.caritargetsekitar(true, spearRange, from, false, true, "blightwarrior");
@@ -203,29 +208,38 @@ void flyBehindHerFace(humanscript& self, bool seated = false) {
     self.object.setOrder(behind ? -20 : isWarrior(self) ? 4 : 8);
 }
 
-// They fly to the same spot, so on their way they are drawn one ahead of the other.
-float placeInRank(const humanscript& self) {
-    constexpr float spacing = 0.33f;
+// They fly to the same spot and ride at the same one, so they are drawn one ahead of the other.
+int placeInRank(const humanscript& self) {
     constexpr int abreast = 5;
     int rank = 0;
     for (const Obj& ally : battle->crowd.summonlist) {
         if (ally.get() == &self.object) break;
         rank += ally && isWarrior(ally->get<humanscript>());
     }
-    return spacing * (rank % abreast);
+    return rank % abreast;
 }
 
 // A rider's seat is beside her face, so it is drawn before her claws, also on its way there. No rule sees that.
 void takePlace(humanscript& self) {
-    constexpr float ahead = 1.4f, pastHerFace = 2.4f, shuffleSpeed = 0.1f;
+    constexpr float ahead = 1.4f, pastHerFace = 2.4f, lifeBar = 2, spacing = 0.33f, upperRow = 0.6f;
     const bool seated = Escort::rides(self) || self.behavior == "blightwarriorgomama";
     const bool strikes = self.behaviorIsOneOf({"blightwarriorattack", "blightwarriorattackwait"});
     flyBehindHerFace(self, seated);
-    const float wanted = seated    ? std::max(ahead, pastHerFace - (self.object.x() - battle->mcvorl->x()))
-                         : strikes ? 0
-                                   : placeInRank(self);
-    float& shift = self.object.pose().shiftX;
-    shift += std::clamp(wanted - shift, -shuffleSpeed, shuffleSpeed);
+    const float seat = seated ? std::max(ahead, pastHerFace - (self.object.x() - battle->mcvorl->x())) : 0;
+    const int place = placeInRank(self);
+    const float row = place % 2 == 0 ? upperRow : 0, belowLifeBar = View::top() - lifeBar - self.object.y();
+    const auto shuffle = [](float& shift, float wanted) {
+        constexpr float step = 0.1f;
+        shift += std::clamp(wanted - shift, -step, step);
+    };
+    shuffle(self.object.pose().shiftX, strikes ? seat : seat + spacing * static_cast<float>(place));
+    shuffle(self.object.pose().shiftY, seated ? std::min(row, belowLifeBar - upperRow + row) : 0);
+}
+
+// Also while a scene holds them still: they have just boarded when a boss introduces itself.
+void takePlaces() {
+    for (const Obj& ally : battle->crowd.summonlist)
+        if (ally && isWarrior(ally->get<humanscript>())) takePlace(ally->get<humanscript>());
 }
 
 const Ally::Entry wasp{"wasp", [](Ally& kind) {
@@ -243,7 +257,6 @@ const Ally::Entry ladybug{"ladybug", [](Ally& kind) {
 const Ally::Entry warrior{"blightwarrior", [](Ally& kind) {
                               kind.preface = [](humanscript& self) {
                                   glow(self);
-                                  takePlace(self);
                                   const bool dragon = room<Ano>().dragonsapphireduration != -1;
                                   self.mcdragon->setActive(dragon);
                                   if (Played::mastered(Ano::sapphireSlot) && self.behavior != "blightwarriorspawned")
