@@ -10,11 +10,7 @@ COMPONENT(givesroom);
 
 constexpr float backing = 0.04f, returning = 0.012f;  // in a logic frame
 
-Object& givesroom::boss() const {
-    Object* boss = &object;
-    while (!boss->find<buildingscript>()) boss = boss->parent();
-    return *boss;
-}
+Object& givesroom::boss() const { return buildingscript::wearing(object); }
 
 float givesroom::wanted() const {
     if (!battle || !battle->mcvorl) return 0;

@@ -13,10 +13,9 @@ constexpr float widthOfVorl = 2.3f, pace = 0.04f;
 
 float peersover::wantedRise() const {
     if (!battle || !battle->mcvorl) return 0;
-    const Object* boss = &object;
-    while (!boss->find<buildingscript>()) boss = boss->parent();
-    const float hidden = std::max(0.f, widthOfVorl - std::abs(boss->x() - battle->mcvorl->x()));
-    return std::clamp(std::min(hidden, View::top() - height * boss->scale().y - boss->y()), least, most);
+    const Object& boss = buildingscript::wearing(object);
+    const float hidden = std::max(0.f, widthOfVorl - std::abs(boss.x() - battle->mcvorl->x()));
+    return std::clamp(std::min(hidden, View::top() - height * boss.scale().y - boss.y()), least, most);
 }
 
 void peersover::picture() {

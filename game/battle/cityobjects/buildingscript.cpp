@@ -129,6 +129,12 @@ void buildingscript::turncolorred() {
 
 void buildingscript::turncolorcyan() { object.sprite().color = Color::cyan; }
 
+Object& buildingscript::wearing(Object& picture) {
+    Object* thing = &picture;
+    while (!thing->find<buildingscript>()) thing = thing->parent();
+    return *thing;
+}
+
 void buildingscript::measure() {
     widthe = object.sprite().width() / 2;
     heighte = object.sprite().height() / 2;

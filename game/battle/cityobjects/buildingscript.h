@@ -61,6 +61,8 @@ class buildingscript : public Component, public BuildingRecord {
 public:
     FIELD(std::string, tipe);  // "small", "street", "car", "drone", "boss", ...
 
+    static Object& wearing(Object& picture);  // the thing that a picture is a part of
+
     PART(mc1);
     PART(mc2);
     PART(mc3);
