@@ -32,14 +32,22 @@ void mannequin::show(int vorl, int skin) {
     figure = Template::named(fit["rig"].text()).blueprint().likeness(object);
     for (Object* part : figure->inside()) part->setActive(part->key() == "mcparent");
     for (const std::string& key : fit["without"].words()) figure->part(key)->hide();
-    for (const auto& [key, state] : fit["with"].entries()) {
-        figure->part(key)->show();
-        figure->part(key)->setState(state.whole());
-    }
-    state::splashscript::skinlooks.dress(*figure, vorl, skin);
+    dress();
     figure->setLocalPosition(fit["at"].point());
     figure->setScale(fit["scale"].number(1));
     sortInto(object, *figure);
+}
+
+void mannequin::enabled() {
+    if (figure) dress();
+}
+
+void mannequin::dress() {
+    for (const auto& [key, state] : Content::table("mannequins")[shownVorl]["with"].entries()) {
+        figure->part(key)->show();
+        figure->part(key)->setState(state.whole());
+    }
+    state::splashscript::skinlooks.dress(*figure, shownVorl, shownSkin);
 }
 
 CONTENT_CHECK(mannequins) {

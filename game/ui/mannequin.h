@@ -11,6 +11,9 @@ public:
     void show(int vorl, int skin);
 
 private:
+    void enabled() override;  // what is hidden forgets its states, and some of the clothes are states
+    void dress();
+
     Obj figure;
     int shownVorl = -1, shownSkin = -1;
 };

@@ -98,6 +98,8 @@ TEST_F(Shop, ShowsEverySkinInPicturesOfItsOwnAndSaysWhatItGives) {
             press("btnawesomeskinads");
         }
         EXPECT_EQ(looks.size(), size_t{skins}) << vorl;
+        preview(skins - 1);
+        EXPECT_TRUE(looks.contains(picturesOf(shown("mcskinads")))) << vorl << ", looked at again";
     }
 }
 
