@@ -2,6 +2,7 @@
 
 #include "engine/input/pointer.h"
 #include "game/state/belongings.h"
+#include "game/state/keys.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
@@ -80,6 +81,19 @@ void cursorscript::update() {
                           std::ranges::all_of(interruptions, [](const Obj& one) { return one && !one->active(); });
     const Look look = !fighting ? arrow : hidesASign() ? openSight : sight;
     object.setState(look + looksPressed);
+    nameTheButton(look);
+}
+
+// Which of the pad's buttons presses what the cursor is on. It stays on the screen and off the signs of puzzles.
+void cursorscript::nameTheButton(Look look) {
+    const Obj cap = object.part("mccap");
+    cap->setActive(gamepadMode() && objbtn);
+    if (!cap->activeSelf()) return;
+    cap->part("txtcap")->setText(state::Keys::mintakeymapforuserinterface(state::Keys::bindings()[select]));
+    const Box view = Camera::view();
+    const float right = object.x() > view.right - 0.8f ? -1 : 1;
+    if (look == arrow) cap->setLocalPosition({right * 0.5f, 0.1f});
+    else cap->setLocalPosition({right * 0.6f, object.y() > view.centre().y ? -0.5f : 0.5f});
 }
 
 bool cursorscript::hidesASign() const {

@@ -37,6 +37,7 @@ private:
     void finishPress();
     void leaveButton();
     bool hidesASign() const;  // of a button or a puzzle
+    void nameTheButton(Look look);
     bool behindDimLayer(const Object& other) const { return dimLayer && other.z() >= dimLayer->z(); }
 
     Obj mcdummymouse, mcmobileautotargeting;  // of the scenes that have them

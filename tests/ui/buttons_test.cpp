@@ -124,6 +124,13 @@ TEST_F(StickCursor, OnlyTheSelectBindingClicksAndATriggerMayBeIt) {
     player.play("pad RT 1\npad RT 0\nrun 0.1\nexpect actselected = 2");
 }
 
+TEST_F(StickCursor, SaysWhichButtonPressesWhatItIsOn) {
+    steerTo("btnnextact");
+    player.play("expect text txtcap \"B\"");
+    stick({0, 1}, 15);
+    player.play("expect no object mccap");
+}
+
 TEST_F(StickCursor, TheCursorKeepsItsSpeedAndStaysInSight) {
     settings.vorlmousespd = 100;
     stick({1, 0}, 10);

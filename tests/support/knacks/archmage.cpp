@@ -38,7 +38,7 @@ bool playCards(SimplePlayer& hands) {
         const auto symbol = [&] { return card.part("mc1")->state(); };
         if (!card.collider().enabled() && symbol() != CardPuzzle::back) seen[i] = symbol();
         for (; clicks > 0 && card.collider().enabled() && symbol() != seen[i]; --clicks)
-            hands.player.clickAt(card.position());
+            hands.player.clickAt(card.position(), hands.player.byPad);
     }
     return true;
 }

@@ -26,7 +26,7 @@ bool turnStones(SimplePlayer& hands) {
         for (;
              clicks > 0 && tile->collider().enabled() && SymbolPuzzle::glyphOf(*tile) != SymbolPuzzle::glyphOf(**roped);
              --clicks)
-            hands.player.clickAt(tile->position());
+            hands.player.clickAt(tile->position(), hands.player.byPad);
     return true;
 }
 
