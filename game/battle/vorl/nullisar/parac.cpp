@@ -1,4 +1,5 @@
 // The parac: a jaw on legs that tumbles out of its egg, runs at the nearest thing and climbs about on it, biting.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -24,7 +25,7 @@ enum Sound { landingSound = 112, strikeSound = 121 };
 enum Quest { humansQuest = 64, buildingsQuest = 67 };
 constexpr int healingBites = 8, burstingSkin = 10;
 constexpr int inTheAir = 1, onTheGround = 16;  // contact layers; nothing meets the first
-constexpr Brood::Formation pack{5, 2, {0.32f, 0}}, onTheWall{1, 1, {}};
+constexpr Brood::Formation pack{5, 2, {0.32f, 0}}, onTheWall{1, 1, {}}, onABoss{3, 3, {0.3f, -0.27f}};
 constexpr Brood::Kind parac{"paracidle", "parachunt", "paracgofront", "paracgomama", running, sitting};
 
 void levelBar(humanscript& self) { self.mchpbarmader->setRotation(0); }
@@ -34,8 +35,35 @@ void straighten(humanscript& self) {
     levelBar(self);
 }
 
+bool onBoss(const humanscript& self) {
+    return self.summontarget && self.summontarget.get() == battle->fight.mcboss.get();
+}
+
+bool findsAWall(const humanscript& self) { return Targets::cektargetrealbody(*self.summontarget).hasSprite(); }
+
+// On a boss of many parts all bite the middle of its body.
+const Brood::Formation& formationOf(const humanscript& self) {
+    const bool climbs = self.behavior == "paraccrawl";
+    if (climbs && onBoss(self) && !findsAWall(self)) return onABoss;
+    return climbs || self.behavior == "paracfall2" ? onTheWall : pack;
+}
+
+void drawWithItsBar(humanscript& self, const char* layer, const char* barLayer = "fx") {
+    self.object.setSortingLayer(layer);
+    self.mchpbarmader->setSortingLayer(barLayer);
+}
+
+// The whole pack would hide a boss's face, so whoever climbs that high is on the far side. No rule sees that.
+void keepOffTheFace(humanscript& self) {
+    if (!onBoss(self) || !findsAWall(self) || !self.summontarget->hasCollider()) return;
+    constexpr float chest = 0.45f;
+    const Box trunk = self.summontarget->collider().bounds();
+    if (self.object.y() > trunk.bottom + chest * trunk.height()) drawWithItsBar(self, "vorl back", "vorl back");
+    else drawWithItsBar(self, "vorl head");
+}
+
 void letGo(humanscript& self, float speed) {
-    self.object.setSortingLayer("vorl head");
+    drawWithItsBar(self, "vorl head");
     Brood::paracgofall(self, {speed, thousandths(1000, 2499)});
     if (Random::half()) self.gofaceotherdirection();
 }
@@ -55,7 +83,7 @@ void paracgocrawl(humanscript& self) {
     const Object& prey = Targets::cektargetrealbody(*self.summontarget);
     const Vec2 size = prey.hasSprite() ? Vec2{prey.sprite().width(), prey.sprite().height()} : Vec2{};
     const Vec3 spot{prey.x() + size.x * hundredths(-40, 39), prey.y() + size.y * hundredths(10, 89)};
-    self.object.setSortingLayer("vorl head");
+    drawWithItsBar(self, "vorl head");
     become(self, "paraccrawl", climbing);
     self.faceTowards(spot.x);
     Brood::aim(self.object, spot, self);
@@ -109,6 +137,7 @@ void paraccrawl(humanscript& self) {
     // A house that is back in its pool lies far away.
     if (self.summontarget && self.summontarget->active() && (runsOut(self.paraccrawlspdtime) || aboveTheRoof(self)))
         paracgocrawl(self);
+    keepOffTheFace(self);
     if (due(self.aspd, self.aspdtemp) && !bite(self)) return drop(self);
     if (body.x() < vorlX() - 0.5f && !self.onpallet) return drop(self);
     if (body.x() > View::right() + 5) body.moveTo(vorlX(), vorlY());
@@ -140,6 +169,8 @@ void strikeByInstinct(humanscript& self) {
     Object& strike = spawn(fxparacskill, self.object.position());
     strike.get<hitcolliderscript>().damage = 2 * self.atk;
     strike.pose().shiftX = self.object.posed().shiftX;
+    strike.pose().shiftY = self.object.posed().shiftY;
+    strike.setSortingLayer(self.mchpbarmader->sortingLayer());
 }
 
 void die(humanscript& self) {
@@ -165,7 +196,7 @@ void board(humanscript& self) {
 void fill(Ally& kind) {
     kind.board = board;
     kind.preface = [](humanscript& self) {
-        Brood::fanOut(self, self.behaviorIsOneOf({"paraccrawl", "paracfall2"}) ? onTheWall : pack);
+        Brood::fanOut(self, formationOf(self));
         strikeByInstinct(self);
     };
     kind.startAttack = paracgocrawl;

@@ -2,6 +2,7 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/march.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/setup/templatelist.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/allies.h"
@@ -81,6 +82,13 @@ const Behaviours<humanscript> rows{
     {"paracopteragofront", [](humanscript& self) { Escort::goFront(self, paracoptera.hunt); }},
     {"paracopteragomama", [](humanscript& self) { Escort::goHome(self, paracoptera.idle); }}};
 
+// Before its first words, in which all stand still and she joins her flyers.
+bool bossComes() {
+    constexpr float ahead = 3;
+    const Obj& boss = battle->fight.mcboss;
+    return battle->fight.onbossfight || (boss && boss->x() < View::right() + ahead);
+}
+
 void flyBehindTheBoss(humanscript& self) {
     for (Object* part : {&self.object, self.mchpbarmader.get()}) part->setSortingLayer("vorl back");
 }
@@ -96,7 +104,7 @@ void fill(Ally& kind) {
     kind.preface = [](humanscript& self) {
         Brood::followInstinct(self);
         Brood::fanOut(self, swarm);
-        if (battle->fight.onbossfight) flyBehindTheBoss(self);
+        if (bossComes()) flyBehindTheBoss(self);
     };
     kind.startAttack = [](humanscript& self) { self.behavior = "paracopteraattack"; };
     kind.afterKick = paracoptera.idle;
