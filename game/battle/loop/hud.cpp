@@ -169,8 +169,9 @@ void Hud::showvorlbaloontext() {
 }
 
 void Hud::createpopupui(int ke, int tipe) {
-    const float below = battle->coins.mccoinfocus ? 2.5f : 1;
-    Object& popup = spawn(mcpopupui, {View::left() - 1, View::top() - below}, Camera::object());
+    enum Place { atTheEdge = 1, besideTheCoin = 3 };
+    const bool coin{battle->coins.mccoinfocus};
+    Object& popup = spawn(mcpopupui, {View::left() - 1, View::top() - (coin ? 2.5f : 1)}, Camera::object());
     const bool secret = tipe == 0;
     popup.part("mc1")->setState(secret ? 0 : 1);
     popup.part("mc2")->setActive(secret);
@@ -181,7 +182,7 @@ void Hud::createpopupui(int ke, int tipe) {
     } else {
         popup.part("txt1")->setText(text(tipe == 1 ? 105 : 106));
     }
-    popup.setState(1);
+    popup.setState(coin ? besideTheCoin : atTheEdge);
 
     std::erase_if(mcpopuppoilist, [](const Obj& earlier) { return !earlier; });
     for (const Obj& earlier : mcpopuppoilist) earlier->get<ui::parentscript>().goslidedown();

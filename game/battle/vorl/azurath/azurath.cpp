@@ -122,7 +122,11 @@ void fill(Moves& moves) {
 const Moves::Entry entry{Vorl::azurath, fill};
 
 const TickSteps steps{{"thunder", [](ingamescript&) { self().thunder(); }},
-                      {"rain", [](ingamescript&) { self().rain(); }},
+                      {"rain",
+                       [](ingamescript&) {
+                           self().rain();
+                           self().restPump();
+                       }},
                       {"iceshards", [](ingamescript&) { self().regrowShards(); }},
                       {"waterpump", [](ingamescript&) { self().workPump(); }},
                       {"iceshield", [](ingamescript&) { self().growShield(); }}};

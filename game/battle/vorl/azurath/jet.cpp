@@ -5,6 +5,7 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/allies.h"
 #include "game/battle/vorl/azurath/azurath.h"
@@ -45,6 +46,11 @@ void stretchRope() {
     vorl.mchydropumpline2->setRotation(askangle(mouth, end));
     vorl.mchydropumpline2->setScaleX(stretch);
     vorl.mchydropumplinearc->setScaleX(1 / stretch);
+
+    constexpr int behindHim = -20, beforeHim = 26;  // as in the template
+    const bool overHisFace = end.x < mouth.x && end.y - mouth.y > 0.6f * (end.x - mouth.x);
+    vorl.mchydropumpline2->setSortingLayer(overHisFace ? "vorl body" : "fx");
+    vorl.mchydropumpline2->setOrder(overHisFace ? behindHim : beforeHim);
 }
 
 }  // namespace
@@ -78,6 +84,11 @@ void Azurath::workPump() {
     if (--hydropumpparticleduration > 0) return;
     hydropumpparticleduration = Effects::quality();
     spray(vorl.mchydropump->position(), 6);
+}
+
+// The pump does not work while a boss comes or dies; its jet would hang in the scene.
+void Azurath::restPump() {
+    if (hydropumpduration > 0 && battle->cinematicmode && bossWaitsOnRoad(currentStage())) showRope(false);
 }
 
 void Azurath::seekWithPump() {

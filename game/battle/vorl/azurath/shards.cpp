@@ -19,6 +19,7 @@ namespace battle {
 namespace {
 
 const Template fxiceshardatkbase{"fxiceshardatkbase"}, fxiceshardatklazer{"fxiceshardatklazer"};
+const Template fxiceshardatklazerbehind{"fxiceshardatklazerbehind"};
 const Template colliderhiticeshard{"colliderhiticeshard"}, colliderhitningen{"colliderhitningen"};
 const Template fxiceshield{"fxiceshield"}, fxiceshielddestroyed{"fxiceshielddestroyed"};
 
@@ -30,7 +31,9 @@ constexpr float regrowSeconds = 5, iceshieldtimetemp = 0.75f;
 void shootRay(const Weapon::Shot& shot, const Template& impact) {
     spawn(fxiceshardatkbase, shot.from, shot.shooter);
     battle->sounds.channelthisaudio(raySound);
-    battle->shots.shootlazerfromhere(shot.from, shot.aim, shot.damage, fxiceshardatklazer, impact);
+    const bool pastHisFace = std::min(shot.from.x, shot.aim.x) < battle->mcvorl->x() + 1;
+    battle->shots.shootlazerfromhere(shot.from, shot.aim, shot.damage,
+                                     pastHisFace ? fxiceshardatklazerbehind : fxiceshardatklazer, impact);
     for (int i = 0; i < 5; ++i) battle->effects.createiceshardzapashsolo(shot.aim);
 }
 
