@@ -114,6 +114,19 @@ TEST(VetterisGuns, TheTopCannonJumpsAmongThreeHouses) {
     EXPECT_EQ(dealt, 3 * 6);
 }
 
+TEST(VetterisGuns, FireAtWhatIsBehindItStaysOffItsHull) {
+    for (const auto& [side, layer] : {std::pair{3.f, "fx"}, {-1.2f, "vorl body"}}) {
+        Range game{mutation(Vetteris::cannon, 0) + mutation(Vetteris::burner, 0)};
+        game.swap();
+        game.soldier(side);
+        game.run(1);
+        const Obj flame = Object::find("fxflamethrowerbullet(copy)");
+        ASSERT_TRUE(flame && game.rig().mccannonlazer->active());
+        EXPECT_EQ(flame->sortingLayer(), SortingLayer(layer));
+        EXPECT_EQ(game.rig().mccannonlazer->sortingLayer(), SortingLayer(layer));
+    }
+}
+
 TEST(VetterisGuns, TheBurnerReachesEveryHouseThatBlocksTheWay) {
     for (const auto& [stage, kind] : {std::pair{0, 0}, {0, 1}, {0, 2}, {0, 6}, {1, 7}, {1, 8}}) {
         Range game{noTurret + mutation(Vetteris::burner, 0), stage};

@@ -38,6 +38,7 @@ void shootburnerfromhere() {
     const Vec3 nozzle = torch().part("mc2")->position(), end = torch().part("mc3")->position();
     hitcolliderscript& flame = spawn(fxflamethrowerfire, nozzle, *theVorl().mcbody).get<hitcolliderscript>();
     flame.object.setRotation(askangle(nozzle, end));
+    keepOffTheHull(flame.object);
     if (Vetteris::hiveRuns()) flame.object.setState(lit);
     const state::Flight flight = state::calculatemissilespeed(nozzle, end, flameSpeed);
     flame.spdx = flight.x;

@@ -38,6 +38,8 @@ constexpr int emptyMagazinesQuest = 54, recoiling = 1;
 constexpr float reloadSeconds = 2, bulletSpeed = 0.15f, jumpRange = 3;
 constexpr float topBeamLength = 7.14f, topArcLength = 3.122f;  // at scale 1
 constexpr float nearBeam = 2.5f, touchingBeam = 1;             // below these its zigzag would be crushed
+constexpr float steep = 60;  // what is aimed more steeply crosses its own head or hull
+constexpr int behindTheVorl = -30, inFront = 26;
 constexpr Color restingTint = Color::bytes(0x8c, 0x88, 0xa0);
 
 struct Gun {
@@ -165,6 +167,7 @@ void shootturretfromhere(const Weapon::Shot& shot) {
 // The beam hurts whenever its box comes back, which is at every other shot.
 void shootCannon(const Weapon::Shot& shot) {
     takeAim(shot);
+    keepOffTheHull(*rig().mccannonlazermader);
     rig().activatecannonlazer();
     hitcolliderscript& beam = rig().mccannonlazer->get<hitcolliderscript>();
     beam.targethit.clear();
@@ -301,6 +304,12 @@ void vetterisrig::hidealltopcannonlazer() {
     mctopcannonlazerbasefx->hide();
     hideTopBeams();
     keepPlaying(battle->sounds.soundbgmtopcannonlazer, false);
+}
+
+void keepOffTheHull(Object& fire) {
+    const bool ahead = std::abs(std::remainder(fire.rotation(), 360.f)) < steep;
+    fire.setSortingLayer(ahead ? "fx" : "vorl body");
+    fire.setOrder(ahead ? inFront : behindTheVorl);
 }
 
 void createtopcannonexplosion(Vec3 at, int damage) {

@@ -120,5 +120,6 @@ public:
 };
 
 void keepPlaying(const Obj& loop, bool nyala = true);  // starts a loop unless it plays, or stops it
+void keepOffTheHull(Object& fire);                     // aimed across its own head or hull, it passes behind
 
 }  // namespace battle
