@@ -63,6 +63,10 @@ TEST(Score, TheVorlsWordsMakeRoomForTheTitle) {
     battle->hud.showvorlbaloontext();
     battle->score.tambaipts(1500);
     game.play("expect object mcbaloon\nrun 0.6\nexpect object mcragetitle\nexpect no object mcbaloon");
+    battle->hud.showvorlbaloontext();
+    game.play("expect no object mcbaloon\nuntil no object mcragetitle 2");
+    battle->hud.showvorlbaloontext();
+    game.play("expect object mcbaloon");
 }
 
 // A new phase starts with an empty bar, so the first small gain after it may cost it again.

@@ -157,6 +157,7 @@ void Hud::slideBalloonBehindVorl() {
 }
 
 void Hud::showvorlbaloontext() {
+    if (battle->score.announcing()) return;  // the title would lie across the words
     Object& balloon = *theVorl().mcbaloon;
     if (!balloon.activeSelf()) {
         balloon.show();

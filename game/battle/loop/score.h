@@ -20,6 +20,7 @@ public:
     void updateptsbar();
     void updatevorlptstext(float yaitu);
     void ragereductiontimer();  // starts the drain and keeps its handle
+    bool announcing() const { return mcragetitle->activeSelf(); }
 
 private:
     void ragebargerak(int yaitu);

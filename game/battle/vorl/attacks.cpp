@@ -73,7 +73,8 @@ void Attacks::imprint(Object& building, bool claw) {
     const auto& [look, looks, atPointer] = mark->second;
     Object& trace = spawn(look, atPointer ? battle->presses.aim() : onWall, *wall.mcmaskerchild);
     trace.setState(Random::below(looks));
-    trace.sprite().visible = wall.tipe != "small";  // a house cuts it out of its own picture, see Fracture
+    constexpr int mostOnHide = 6;  // a dinosaur with more is a black scrawl; a house shows its own, see Fracture
+    trace.sprite().visible = wall.tipe != "small" && wall.mcmaskerchild->childCount() <= mostOnHide;
 }
 
 void Attacks::healFromHit(bool claw) {

@@ -1,6 +1,7 @@
 // Ano's swarm: blight warriors, wasps and ladybugs.
 #include "game/battle/vorl/ano/ano.h"
 
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
@@ -198,10 +199,14 @@ const Behaviours<humanscript> behaviours{
 
 void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
 
-// Whoever reaches her face, or a boss that leans over her, brings the whole swarm there.
+// Whoever reaches her face, or a boss that leans over her, brings the whole swarm there. A beaten boss hides it.
 void flyBehindHerFace(humanscript& self, bool seated = false) {
     constexpr float pastHerFace = 2.2f, overHerClaws = 1;
     const Vec3 from = self.object.position() - battle->mcvorl->position();
+    if (battle->defeat.bossdefeated && !seated) {
+        self.object.setSortingLayer("default");
+        return self.object.setOrder(0);
+    }
     const bool atHerFace = battle->fight.onbossfight || (from.x < pastHerFace && from.y > overHerClaws);
     const bool behind = atHerFace && !seated;
     self.object.setSortingLayer(behind ? "vorl body" : "fx");
