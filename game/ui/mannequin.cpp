@@ -8,6 +8,7 @@ namespace ui {
 namespace {
 
 constexpr int ordersALayer = 60;
+constexpr int corpseState = 4;  // of the rigs that can fall
 
 // A rig spreads over several of the battle's layers. Here they become bands of orders in the stand's one layer.
 void sortInto(const Object& stand, Object& part) {
@@ -49,6 +50,8 @@ void mannequin::dress() {
     }
     state::splashscript::skinlooks.dress(*figure, shownVorl, shownSkin);
 }
+
+void mannequin::fall() { figure->part("mcparent")->setState(corpseState); }
 
 CONTENT_CHECK(mannequins) {
     for (const Data fit : Content::table("mannequins")) {

@@ -85,8 +85,12 @@ void resultscript::showNews() {
     const int skin = progress.vorlskinchoosen[handover.vorlused];
     Object& sitter = skin ? *mcnewsmannequin : *mcnewsvorllist[handover.vorlused];
     sitter.show();
+    if (skin) {
+        sitter.animator().setParameter("vorl", handover.vorlused);
+        sitter.get<mannequin>().show(handover.vorlused, skin);
+        if (mcnews->state() == 0) sitter.get<mannequin>().fall();
+    }
     sitter.setState(firstPhotoPose + mcnews->state());
-    if (skin) sitter.get<mannequin>().show(handover.vorlused, skin);
     mcnewscity->setState(handover.cityselected);
     mceyes[handover.vorlused]->show();
     mceyes[handover.vorlused]->setState(handover.distancereached != 0);

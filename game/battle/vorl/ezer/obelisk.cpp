@@ -1,5 +1,6 @@
 #include "game/battle/vorl/ezer/obelisk.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
@@ -33,6 +34,7 @@ enum Skin { sharpSkin = 1, burningSkin, powerSkin = 5, rechargingSkin = 8 };
 enum State { resting, acting, bowing };
 
 constexpr int shotSound = 200, shotQuest = 106, faithASecond = 10, moteLooks = 3;
+constexpr int overTheRoad = 600;  // and over what a boss marks on it
 constexpr float speed = 0.15f, sight = 3, pulseGap = 0.5f, threadLength = 0.32f, moteSpeed = 0.05f;
 
 Ezer& ezer() { return room<Ezer>(); }
@@ -50,6 +52,11 @@ Vec3 onTheNearHalfOf(Object& target) {
     if (!body.hasSprite()) return target.position();
     const float half = body.sprite().width() / 2;
     return {body.x() - half + half * hundredths(0, 99), target.y() + body.sprite().height() * hundredths(0, 99)};
+}
+
+void flyBehindTheBoss(Object& obelisk) {
+    obelisk.setSortingLayer("vorl back");
+    obelisk.setOrder(overTheRoad);
 }
 
 }  // namespace
@@ -106,6 +113,7 @@ void Obelisk::enabled() {
 
 void Obelisk::pass() {
     if (!battle || battle->gamepause) return;
+    if (battle->fight.onbossfight) flyBehindTheBoss(object);
     putAway();
     if (battle->cinematicmode) return;
     travel();
