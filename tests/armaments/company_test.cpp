@@ -296,6 +296,18 @@ TEST(Companions, FiveOfAKindAreDrawnApartAndShootFromThere) {
     }
 }
 
+TEST(Companions, AFlyerLeavesVorlAndBossTheirFaces) {
+    Outfit game{{A::flyingPig}};
+    const Object& pig = companion().object;
+    companion().object.setPosition(game.ahead(0.5f, 1));
+    game.run(0.8f);
+    EXPECT_GT(pig.x() + pig.posed().shiftX, game.ahead(2.4f).x);
+    EXPECT_EQ(pig.sortingLayer(), SortingLayer("vorl horn"));
+    battle->fight.onbossfight = true;
+    game.step();
+    EXPECT_EQ(pig.sortingLayer(), SortingLayer("vorl back"));
+}
+
 TEST(Companions, FiveChatterGunsSoundLikeOne) {
     constexpr int laserSound = 6;
     Outfit game(List<int>(5, A::chatterGun));

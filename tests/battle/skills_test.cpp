@@ -155,6 +155,14 @@ TEST(Skills, TheHornSpendsItsChargeAndAChainHitsNothingTwice) {
     EXPECT_EQ(beamsOfAShot(game), 1);
 }
 
+TEST(Skills, ABeamAtHisOwnFeetStaysOffZividodursFace) {
+    for (const auto& [side, beam] : {std::pair{3.f, "fxlazer"}, {1.2f, "fxlazerbehind"}, {-1.f, "fxlazerbehind"}}) {
+        tests::ShootingRange game;
+        battle->attacks.vorlgorangedattack(game.ahead(side, -0.4f));
+        game.play(std::string("expect object ") + beam);
+    }
+}
+
 TEST(Skills, TheDeadSpitNoFire) {
     SkilledBattle game{8};
     game.addFortress(6);

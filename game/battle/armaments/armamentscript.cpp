@@ -53,7 +53,7 @@ void armamentscript::step() {
     const float before = object.x();
     Behaviours<armamentscript>::run(beha, *this);
     if (mcbank) bank(object.x() - before);
-    if (rank > 0) fanOut();
+    if (!kind().mounted()) fanOut();
 }
 
 // Its clips and its loop rest with its step.

@@ -76,6 +76,8 @@ void onsnap(armamentscript& self) {
     self.mctongue->setScaleX(self.mctongue->scale().x + self.tonguespd);
     if (--self.tonguetime > 0) return;
     kick(*self.mchuman);
+    self.mchuman->setSortingLayer(self.mctongue->sortingLayer());
+    self.mchuman->setOrder(self.mctongue->order() + 1);
     self.tonguespd = self.mctongue->scale().x / stepsBack;
     self.tonguetime = stepsBack;
     self.beha = "snapdrag";

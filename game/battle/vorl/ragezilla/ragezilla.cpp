@@ -41,7 +41,8 @@ using ui::parentscript;
 
 namespace {
 
-const Template fxclaw{"fxclaw"}, fxlazer{"fxlazer"}, fxlazerblase{"fxlazerblase"}, fxlazerhitsmall{"fxlazerhitsmall"};
+const Template fxclaw{"fxclaw"}, fxlazer{"fxlazer"}, fxlazerbehind{"fxlazerbehind"}, fxlazerblase{"fxlazerblase"},
+    fxlazerhitsmall{"fxlazerhitsmall"};
 const Template fxfireballtornado{"fxfireballtornado"}, fxfireballsharpnel{"fxfireballsharpnel"},
     fxfireballash{"fxfireballash"}, fxfireballline{"fxfireballline"}, fxchargeline{"fxchargeline"};
 const Template fxempwave{"fxempwave"}, fxcolliderhitemp{"fxcolliderhitemp"};
@@ -168,8 +169,8 @@ int suckedSkillDamage(float base) { return ceilwhole(room<Suction>().buffed(batt
 
 Object& foot(int ke) { return ke == 2 ? *theVorl().mcfoot2 : *theVorl().mcfoot; }
 
-void zap(Vec3 from, Vec3 to, float damage) {
-    battle->shots.shootlazerfromhere(from, to, ceilwhole(damage), fxlazer, fxlazerhitsmall,
+void zap(Vec3 from, Vec3 to, float damage, const Template& beam = fxlazer) {
+    battle->shots.shootlazerfromhere(from, to, ceilwhole(damage), beam, fxlazerhitsmall,
                                      Played::wears(burningLaserSkin));
 }
 
@@ -177,7 +178,8 @@ void zapFromHorn(Vec3 to, float damage) {
     const Vec3 from = theVorl().mchornlazerpoint->position() +
                       Vec3{Random::range(-150, 150) / 1000.f, Random::range(-150, 150) / 1000.f};
     spawn(fxlazerblase, from, *battle->mcvorl);
-    zap(from, to, damage);
+    const bool overHisFace = to.x - from.x < 0.6f * (from.y - to.y);
+    zap(from, to, damage, overHisFace ? fxlazerbehind : fxlazer);
 }
 
 // Each link starts where the last one ended, and none is hit twice.
