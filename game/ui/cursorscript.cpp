@@ -6,6 +6,7 @@
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/transition.h"
 
 #include <utility>
 
@@ -84,16 +85,22 @@ void cursorscript::update() {
     nameTheButton(look);
 }
 
-// Which of the pad's buttons presses what the cursor is on. It stays on the screen and off the signs of puzzles.
+// Which of the pad's buttons presses what the cursor is on. It hangs on the arrow, for what lies beside that is the
+// next button, and stays on the screen and off the signs of puzzles.
 void cursorscript::nameTheButton(Look look) {
     const Obj cap = object.part("mccap");
-    cap->setActive(gamepadMode() && objbtn);
+    cap->setActive(gamepadMode() && objbtn && !Transition::leaving());
     if (!cap->activeSelf()) return;
     cap->part("txtcap")->setText(state::Keys::mintakeymapforuserinterface(state::Keys::bindings()[select]));
     const Box view = Camera::view();
-    const float right = object.x() > view.right - 0.8f ? -1 : 1;
-    if (look == arrow) cap->setLocalPosition({right * 0.5f, 0.1f});
-    else cap->setLocalPosition({right * 0.6f, object.y() > view.centre().y ? -0.5f : 0.5f});
+    if (look != arrow) {
+        const float right = object.x() > view.right - 0.8f ? -1 : 1;
+        cap->setLocalPosition({right * 0.6f, object.y() > view.centre().y ? -0.5f : 0.5f});
+    } else if (object.y() < view.bottom + 0.7f) {
+        cap->setLocalPosition({0, 0.36f});
+    } else {
+        cap->setLocalPosition({std::min(0.5f, view.right - 0.2f - object.x()), -0.5f});
+    }
 }
 
 bool cursorscript::hidesASign() const {
