@@ -12,6 +12,7 @@ public:
     FIELD(float, most, 1.7f);
 
     void settle();  // moves the boss to where it is seen
+    float drawnAside() const { return aside; }
 
 private:
     void picture() override;

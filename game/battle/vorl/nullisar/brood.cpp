@@ -48,7 +48,7 @@ enum Decoration { armourDecoration = 3, speedDecoration = 5, healthDecoration = 
 enum Skin { healthSkin = 3, attackSkin = 4, armourSkin = 5 };
 enum Sound { deathSound = 113, cocoonSound = 114 };
 constexpr int hatchQuest = 66;
-constexpr float shuffleSpeed = 0.02f, clearOfHerFace = 1.3f, overHerHead = 0.9f, herLength = 1.9f;
+constexpr float shuffleSpeed = 0.02f, scuttleSpeed = 0.07f, clearOfHerFace = 1.3f, overHerHead = 0.9f, herLength = 1.9f;
 constexpr float unhurtBarOpacity = 0.4f;
 
 humanscript& bear(const TemplateList& bySkin, Vec3 pos, int attackFactor, int healthFactor, float interval) {
@@ -161,8 +161,9 @@ void Brood::fanOut(humanscript& self, const Formation& formation) {
     Pose& pose = self.object.pose();
     const bool flies = formation.overHer > 0;
     const float aboard = flies ? overHerHead - back : clearOfHerFace + back / 2;
-    const float shift = Escort::rides(self) ? aboard : self.onpallet && !flies ? 0 : -back;
-    pose.shiftX += std::clamp(shift - pose.shiftX, -shuffleSpeed, shuffleSpeed);
+    const float shift = Escort::rides(self) ? aboard : formation.aside - (self.onpallet && !flies ? 0 : back);
+    const float speed = formation.aside != 0 ? scuttleSpeed : shuffleSpeed;
+    pose.shiftX += std::clamp(shift - pose.shiftX, -speed, speed);
     const bool besideHer = self.object.x() + pose.shiftX < vorlX() + herLength;
     const float up = formation.spacing.y * row + (besideHer ? formation.overHer : 0);
     pose.shiftY += std::clamp(up - pose.shiftY, -shuffleSpeed, shuffleSpeed);

@@ -27,6 +27,7 @@ struct Brood {
         int columns, rows;
         Vec2 spacing;
         float overHer = 0;  // how much higher they are drawn beside her, clear of her face
+        float aside = 0;    // how far right of the spot they are drawn
     };
     static void fanOut(humanscript& self, const Formation& formation);  // before each step
     static Vec3 asSeen(const Object& young, Vec3 point);

@@ -1,5 +1,6 @@
 // The parac: a jaw on legs that tumbles out of its egg, runs at the nearest thing and climbs about on it, biting.
 #include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/givesroom.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -41,11 +42,22 @@ bool onBoss(const humanscript& self) {
 
 bool findsAWall(const humanscript& self) { return Targets::cektargetrealbody(*self.summontarget).hasSprite(); }
 
+// All aim at the neck of the beast and would hide its face, so they are drawn on its middle, wherever that is seen.
+float toTheMiddle(const humanscript& self) {
+    constexpr float halfThePack = 0.4f;
+    const Object& boss = *self.summontarget;
+    const Obj figure = boss.part("mcletitbe");
+    const givesroom* room = figure ? figure->find<givesroom>() : nullptr;
+    return room ? boss.x() + room->drawnAside() + halfThePack - self.object.x() : 0;
+}
+
 // On a boss of many parts all bite the middle of its body.
-const Brood::Formation& formationOf(const humanscript& self) {
+Brood::Formation formationOf(const humanscript& self) {
     const bool climbs = self.behavior == "paraccrawl";
-    if (climbs && onBoss(self) && !findsAWall(self)) return onABoss;
-    return climbs || self.behavior == "paracfall2" ? onTheWall : pack;
+    if (!climbs || !onBoss(self) || findsAWall(self)) return climbs || self.behavior == "paracfall2" ? onTheWall : pack;
+    Brood::Formation formation = onABoss;
+    formation.aside = toTheMiddle(self);
+    return formation;
 }
 
 void drawWithItsBar(humanscript& self, const char* layer, const char* barLayer = "fx") {
@@ -56,7 +68,7 @@ void drawWithItsBar(humanscript& self, const char* layer, const char* barLayer =
 // The whole pack would hide a boss's face, so whoever climbs that high is on the far side. No rule sees that.
 void keepOffTheFace(humanscript& self) {
     if (!onBoss(self) || !findsAWall(self) || !self.summontarget->hasCollider()) return;
-    constexpr float chest = 0.45f;
+    constexpr float chest = 0.3f;
     const Box trunk = self.summontarget->collider().bounds();
     if (self.object.y() > trunk.bottom + chest * trunk.height()) drawWithItsBar(self, "vorl back", "vorl back");
     else drawWithItsBar(self, "vorl head");

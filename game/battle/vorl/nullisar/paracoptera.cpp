@@ -21,6 +21,7 @@ const TemplateList fxparacopteradead{"fxparacopteradeadlist"}, fxparacopteradeat
 
 enum Sound { stoneSound = 117, screechSound = 122 };
 constexpr int flying = 0, spitting = 1;  // the second is the mouth's
+constexpr const char* behindBosses = "vorl back";
 constexpr float risingSpeed = 0.05f, stoneSpeed = 0.15f, screechSpeed = 0.075f;
 constexpr Brood::Formation swarm{6, 3, {0.5f, 0.55f}, 0.8f};
 constexpr Brood::Kind paracoptera{
@@ -37,6 +38,7 @@ void paracopteraattackthis(Vec3 pos, Object& target, int damage) {
     shot.spdx = flight.x;
     shot.spdy = flight.y;
     shot.object.setRotation(askangle(pos, aim));
+    if (battle->fight.onbossfight) shot.object.setSortingLayer(behindBosses);  // a volley would hide the boss's head
 }
 
 void keepUpWithThePallet(humanscript& self) {
@@ -90,7 +92,7 @@ bool bossComes() {
 }
 
 void flyBehindTheBoss(humanscript& self) {
-    for (Object* part : {&self.object, self.mchpbarmader.get()}) part->setSortingLayer("vorl back");
+    for (Object* part : {&self.object, self.mchpbarmader.get()}) part->setSortingLayer(behindBosses);
 }
 
 void die(humanscript& self) {
