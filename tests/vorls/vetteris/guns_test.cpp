@@ -127,6 +127,18 @@ TEST(VetterisGuns, FireAtWhatIsBehindItStaysOffItsHull) {
     }
 }
 
+TEST(VetterisGuns, LightningAtItsFeetStaysOffItsFace) {
+    for (const auto& [side, layer] : {std::pair{5.f, "fx"}, {1.f, "vorl body"}}) {
+        Range game{noTurret + mutation(Vetteris::topCannon, 0)};
+        game.swap();
+        game.soldier(side);
+        game.run(1);
+        const Obj& beam = game.rig().mctopcannonlazermaderlist[0];
+        ASSERT_TRUE(beam->active());
+        EXPECT_EQ(beam->sortingLayer(), SortingLayer(layer));
+    }
+}
+
 TEST(VetterisGuns, TheBurnerReachesEveryHouseThatBlocksTheWay) {
     for (const auto& [stage, kind] : {std::pair{0, 0}, {0, 1}, {0, 2}, {0, 6}, {1, 7}, {1, 8}}) {
         Range game{noTurret + mutation(Vetteris::burner, 0), stage};

@@ -38,7 +38,7 @@ constexpr int emptyMagazinesQuest = 54, recoiling = 1;
 constexpr float reloadSeconds = 2, bulletSpeed = 0.15f, jumpRange = 3;
 constexpr float topBeamLength = 7.14f, topArcLength = 3.122f;  // at scale 1
 constexpr float nearBeam = 2.5f, touchingBeam = 1;             // below these its zigzag would be crushed
-constexpr float steep = 60;  // what is aimed more steeply crosses its own head or hull
+constexpr float steep = 50;  // what is aimed more steeply crosses its own head or hull
 constexpr int behindTheVorl = -30, inFront = 26;
 constexpr Color restingTint = Color::bytes(0x8c, 0x88, 0xa0);
 
@@ -188,11 +188,13 @@ void adjusttopcannonlazer(int ke, Vec3 awal, Vec3 akhir) {
         line.moveTo(awal.x, awal.y);
         line.setRotation(askangle(awal, akhir));
         line.setScaleX(distance / length);
+        keepOffTheHull(line);
     };
     Object &beam = *rig().mctopcannonlazermaderlist[ke], &sparks = *rig().mctopcannonlazerarclist[ke];
     stretch(beam, topBeamLength);
     beam.part("mctopcannonlazer" + numText(ke + 1))->setState(shape);
     stretch(sparks, topArcLength);
+    sparks.setOrder(sparks.order() - 1);
     sparks.setState(shape);
     Object& glow = *rig().mctopcannonlazerbaselist[ke];
     glow.show();
