@@ -1,6 +1,7 @@
 #include "game/battle/armaments/armamentscript.h"
 
 #include "game/battle/armaments/loadout.h"
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/vorl/targets.h"
@@ -61,6 +62,8 @@ void armamentscript::update() {
     if (machinesRest() == frozen) return;
     frozen = !frozen;
     setPace(object, frozen ? 0 : 1);
+    if (fxatkcanvas)  // a bolt would hang across a beaten boss
+        for (const Obj& bolt : fxatkcanvas->children()) bolt->setActive(!battle->defeat.bossdefeated);
     if (loop) room<Loadout>().updateLoop(*loop);
 }
 

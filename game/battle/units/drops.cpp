@@ -10,6 +10,7 @@
 #include "game/battle/units/meatscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
 #include "game/state/tuning.h"
@@ -79,7 +80,9 @@ void Drops::createpotiondropbubble(Vec3 pos) {
 
 void Drops::createinfopotion(int ke, int heale, Vec3 pos) {
     const std::string words = state::replacethexwords(splashscript::getinterfacetext(ke == 1 ? 86 : 85), heale);
-    Object& info = spawn(mcinfopotion, {std::max(pos.x, View::left() + halfOfItsWidth), pos.y, pos.z});
+    const float overHead = theVorl().mchead->y() + 0.6f;
+    Object& info =
+        spawn(mcinfopotion, {std::max(pos.x, View::left() + halfOfItsWidth), std::max(pos.y, overHead), pos.z});
     info.setParent(Camera::object());  // or the street would carry it off unread
     info.part("txt1")->setText(words);
 }

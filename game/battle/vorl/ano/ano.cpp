@@ -122,6 +122,18 @@ void fill(Moves& moves) {
 }
 const Moves::Entry entry{Vorl::ano, fill};
 
+// Her mount sits before her, and its face would be hidden by shot after shot.
+void passBehindHead(hitcolliderscript& shot) {
+    constexpr float secondsToPass = 0.2f;
+    constexpr int behindHead = 2, beforeAll = 20;  // as in the template
+    shot.object.setSortingLayer("vorl body");
+    shot.object.setOrder(behindHead);
+    shot.after(secondsToPass, [&object = shot.object] {
+        object.setSortingLayer("fx");
+        object.setOrder(beforeAll);
+    });
+}
+
 template <void (Ano::*step)()>
 void inPlay(ingamescript&) {
     if (Played::is(Vorl::ano) && !battle->cinematicmode && !battle->health.vorldead) (self().*step)();
@@ -184,6 +196,7 @@ void Ano::throwJelly(Vec3 pos, int cost) {
     hitcolliderscript& shot = launch(big ? fxanonamatkbig : fxanonamatk, from, pos, shotSpeed);
     shot.object.setState(Random::below(shotLooks));
     shot.gocasualmissile(ceilwhole(battle->attacks.attackDamage(damage)), "anonamatk");
+    passBehindHead(shot);
 }
 
 // She finishes a throw before she holds the ball up.
@@ -221,12 +234,16 @@ hitcolliderscript& Ano::launch(const Template& shot, Vec3 from, Vec3 to, float s
     return attack;
 }
 
+Box Ano::belowItsFace(const Object& boss) {
+    const Box all = boss.collider().bounds();
+    return {all.left + 0.25f * all.width(), all.bottom + 0.1f * all.height(), all.right - 0.25f * all.width(),
+            all.bottom + 0.4f * all.height()};
+}
+
 Vec3 Ano::spotOn(Object& target, int margin, Vec3 from) {
     const Object& body = Targets::cektargetrealbody(target);
     if (battle->fight.mcboss.get() == &target && target.hasCollider()) {
-        Box trunk = target.collider().bounds();  // below its face
-        trunk = {trunk.left + 0.25f * trunk.width(), trunk.bottom + 0.1f * trunk.height(),
-                 trunk.right - 0.25f * trunk.width(), trunk.bottom + 0.4f * trunk.height()};
+        const Box trunk = belowItsFace(target);
         if (trunk.contains(from.xy())) return from;
         return {trunk.left + trunk.width() * hundredths(0, 99), trunk.bottom + trunk.height() * hundredths(0, 99)};
     }

@@ -1,6 +1,7 @@
 // Ano's skills: the octopus, the hawk, the dragon and the bat.
 #include "game/battle/vorl/ano/ano.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
@@ -49,9 +50,18 @@ void call(Quest quest, Sound sound) {
     battle->sounds.channelthisaudio(sound);
 }
 
+// The octopus hovers where a boss that is near has his face.
+void passBehindBoss(Object& part, int order) {
+    const Obj& boss = battle->fight.mcboss;
+    if (!boss) return;
+    part.setSortingLayer(boss->sortingLayer());
+    part.setOrder(boss->order() - order);
+}
+
 void rubyready() {
     self().rubystealamount = Played::skill(Ano::rubySlot);
     rig().mcoctopus->setState(Ano::working);
+    passBehindBoss(*rig().mcoctopus->part("mcflight"), 12);
 }
 
 void goskillruby() {
@@ -114,6 +124,7 @@ void Ano::snatch(Object& human) {
     Object& octopus = *rig().mcoctopus;
     const Vec3 root = octopus.part("mcbeast")->position() + Vec3{thousandths(-100, 99), thousandths(-199, -100)};
     Object& hand = spawn(fxrubyhand, root, octopus);
+    passBehindBoss(hand, 14);
     hand.get<grabberscript>().govetterissnap(human, handSteps, handSteps, [] {
         if (battle->health.vorldead) return;
         Health::sparkle("green");

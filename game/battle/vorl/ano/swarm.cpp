@@ -224,6 +224,13 @@ int placeInRank(const humanscript& self) {
     return rank % abreast;
 }
 
+// A boss that sinks would have them at his face until they fly again.
+float sinkWith(const humanscript& self) {
+    const Obj& boss = battle->fight.mcboss;
+    if (!boss || self.summontarget != boss || !boss->hasCollider()) return 0;
+    return std::min(Ano::belowItsFace(*boss).top - self.object.y(), 0.f);
+}
+
 // A rider's seat is beside her face, so it is drawn before her claws, also on its way there. No rule sees that.
 void takePlace(humanscript& self) {
     constexpr float ahead = 1.4f, pastHerFace = 2.4f, lifeBar = 2, spacing = 0.33f, upperRow = 0.6f;
@@ -238,7 +245,9 @@ void takePlace(humanscript& self) {
         shift += std::clamp(wanted - shift, -step, step);
     };
     shuffle(self.object.pose().shiftX, strikes ? seat : seat + spacing * static_cast<float>(place));
-    shuffle(self.object.pose().shiftY, seated ? std::min(row, belowLifeBar - upperRow + row) : 0);
+    shuffle(self.object.pose().shiftY, seated    ? std::min(row, belowLifeBar - upperRow + row)
+                                       : strikes ? sinkWith(self)
+                                                 : 0);
 }
 
 // Also while a scene holds them still: they have just boarded when a boss introduces itself.
