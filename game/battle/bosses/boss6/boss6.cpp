@@ -310,12 +310,15 @@ void Boss6::burst() {
     retireBesideTheVorl();
 }
 
-// Before its snout, or where that leaves less room, behind its back.
+// Before its snout, or where that leaves less room, behind its back. There he keeps his hand off Ezer's second face,
+// as long as his mug stays on the screen.
 float Boss6::besideTheVorl() const {
     constexpr float halfWidth = 2.2f, atTheEdge = 1.5f;  // there a hand may be off the screen
+    constexpr float hand = 0.7f, mug = 2.9f;
     const Box body = battle->mcvorl->collider().bounds();
     const float ahead = std::max(body.right, theVorl().mcbodyblocker->collider().bounds().right) + halfWidth;
-    const float behind = body.left - halfWidth;
+    const float back = body.left - halfWidth;
+    const float behind = std::min(back, std::max(back - hand, View::left() + mug));
     if (posmati.x >= ahead || posmati.x <= behind) return posmati.x;
     const float rightmost = View::right() - atTheEdge, leftmost = View::left() + atTheEdge;
     return ahead - rightmost <= leftmost - behind ? std::min(ahead, rightmost) : std::max(behind, leftmost);
