@@ -1,5 +1,6 @@
 // Gamepad, touch and wild input in a battle.
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/hud.h"
 #include "game/battle/loop/keys.h"
 #include "game/battle/loop/pause.h"
 #include "game/battle/loop/score.h"
@@ -20,6 +21,12 @@ using state::splashscript;
 using tests::SmallBattle;
 
 constexpr int clawSound = 7;
+
+// Of the key that the HUD shows there: the five skills, backward, forward.
+std::string nameOnTheBar(int place) {
+    const Object& cap = *battle->hud.mckeymap[place];
+    return cap.active() ? cap.part("txtwide")->label().text() : "";
+}
 
 TEST(BattleGamepad, AHeldButtonRepeatsAndItsReleaseStrikesOnceMore) {
     SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
@@ -45,6 +52,8 @@ TEST(BattleGamepad, TheDPadDrivesWhenItIsLetGo) {
     SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
     game.play("set onfreemovement 1");
     battle->walking.createbtnpallet();
+    EXPECT_EQ(nameOnTheBar(5), "DPADL");
+    EXPECT_EQ(nameOnTheBar(6), "DPADR");
     game.play("pad DPAD 1\nrun 0.1\nexpect palletmovefront == 0\npad DPAD 0\nrun 0.1\nexpect palletmovefront == 1");
 }
 
@@ -54,6 +63,7 @@ TEST(BattleGamepad, TheSelectionWrapsAndPassesLockedSlots) {
          {std::pair{"Joystick1Button5", 1}, {"Joystick1Button5", 3}, {"Joystick1Button5", 1}, {"JoystickButton4", 3}}) {
         game.play(std::string("key ") + button + "\nrun 0.02");
         EXPECT_EQ(battle->keys.skillselectionindex, slot);
+        for (const int other : {1, 3}) EXPECT_EQ(nameOnTheBar(other), other == slot ? "Y" : "");
     }
 }
 

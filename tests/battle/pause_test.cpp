@@ -2,10 +2,13 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/hud.h"
 #include "game/battle/loop/pause.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/shots/enemyfire.h"
 #include "tests/battle/shootingrange.h"
 #include "tests/support/bossfight.h"
+#include "tests/support/smallbattle.h"
 
 namespace tests {
 namespace {
@@ -53,6 +56,15 @@ TEST(Pause, ABlowLaidJustBeforeItLandsAfterIt) {
     battle->pause.closeoptions();
     range.step(2);
     EXPECT_EQ(battle->health.vorlhp, health - 100);
+}
+
+TEST(Pause, NoFoeThatCanBeHitIsBehindItsButton) {
+    for (const char* display : {"display 1920 1080", "display 1280 768", "display 1024 768"}) {
+        SmallBattle player(7, 0, 0, display);
+        const Box button = battle->hud.btnpause->collider().bounds();
+        EXPECT_TRUE(button.right < battle->mcvorl->x() || button.left >= battle::View::fog()) << display;
+        player.play("click btnpause\nexpect gamepause == 1");
+    }
 }
 
 TEST(Pause, DoesNotCountForAWait) {

@@ -23,7 +23,8 @@ void setWalkingPace(float pace) {
 
 // The burning aura goes with the bar: it belongs to the fight, not to the scene that is played.
 void showHud(bool shown) {
-    for (const Obj& part : {battle->hud.mcuibot, battle->hud.btnpause, battle->coins.mccoinfocus, theVorl().mcauraburn})
+    for (const Obj& part : {battle->hud.mcuibot, battle->hud.btnpause, battle->hud.mcfindings,
+                            battle->coins.mccoinfocus, theVorl().mcauraburn})
         if (part) part->opacity = shown ? 1 : 0;
 }
 

@@ -63,6 +63,15 @@ void Hud::setUp() {
     txtragetype->setText(skillscript::resourceName());
     mcuibotprogressflag->setActive(checkpoint() >= 0);
     placeOnLine(*mcuibotprogressflag, checkpoint());
+    keepPauseOffFoes();
+}
+
+// Foes fly through the upper right corner, and a narrow view ends before the fog that keeps them from being hit there.
+void Hud::keepPauseOffFoes() {
+    const Box box = btnpause->collider().bounds();
+    if (box.left >= View::centre() + View::fogofwardistance) return;
+    mcfindings->setY(box.centre().y);
+    btnpause->setX(2 * View::centre() - btnpause->x());
 }
 
 void Hud::placeOnLine(Object& marker, float share) const {

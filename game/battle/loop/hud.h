@@ -38,6 +38,7 @@ public:
 
 private:
     void placeOnLine(Object& marker, float share) const;
+    void keepPauseOffFoes();
 
     NEEDED_PART(mcfluidhp);
     NEEDED_PART(mcfluidrage);

@@ -163,22 +163,28 @@ void Keys::markSelection() {
         marker.moveTo(button.x(), button.y());
     };
     const Walking& walking = battle->walking;
-    if (battle->skills.slotShown(skillselectionindex))
+    if (battle->skills.slotShown(skillselectionindex)) {
         mark(*mcskillselection, *battle->skills.btnskilllist[skillselectionindex]);
+        label(skillselectionindex, padSkill);
+    }
     if (walking.palletmovefront != 0)
         mark(*mcpalletselection,
              *(walking.palletmovefront == 1 ? walking.btnpalletforward : walking.btnpalletbackward));
+    if (walking.btnpalletbackward->activeSelf()) label(keyBackward, padBackward);
+    if (walking.btnpalletforward->activeSelf()) label(keyForward, padForward);
 }
 
 void Keys::labelKeys() {
-    const List<Obj>& labels = battle->hud.mckeymap;
-    for (int entry = 0; entry < labels.size(); ++entry) {
-        const std::string& binding = splashscript::settings.vorlcontrollermapping[keyboard][entry];
-        writeOnCap(*labels[entry], state::Keys::mintakeymapforuserinterface(binding));
-        if (entry < skillSlots) labels[entry]->setActive(battle->skills.slotShown(entry));
-    }
-    labels[keyBackward]->setActive(battle->walking.btnpalletbackward->activeSelf());
-    labels[keyForward]->setActive(battle->walking.btnpalletforward->activeSelf());
+    for (int slot = 0; slot < skillSlots; ++slot)
+        if (battle->skills.slotShown(slot)) label(slot, slot);
+    if (battle->walking.btnpalletbackward->activeSelf()) label(keyBackward, keyBackward);
+    if (battle->walking.btnpalletforward->activeSelf()) label(keyForward, keyForward);
+}
+
+void Keys::label(int place, int entry) {
+    Object& cap = *battle->hud.mckeymap[place];
+    writeOnCap(cap, state::Keys::mintakeymapforuserinterface(state::Keys::bindings()[entry]));
+    cap.show();
 }
 
 }  // namespace battle

@@ -28,6 +28,7 @@ private:
     void drive(bool forward);
     void markSelection();
     void labelKeys();
+    void label(int place, int entry);  // a place in the HUD's `mckeymap`
 
     NEEDED_PART(mcskillselection);
     NEEDED_PART(mcpalletselection);
