@@ -139,12 +139,13 @@ humanscript* Brood::firstParac() {
 void Brood::evolve(humanscript& parac, const std::string& tipe) {
     const bool flies = tipe == "paracoptera";
     const Vec3 at = flies ? parac.object.position() : Vec3{parac.object.x(), street(), battle->mcvorl->z()};
-    const float shift = parac.object.posed().shiftX;
+    const float shiftX = parac.object.posed().shiftX, shiftY = flies ? parac.object.posed().shiftY : 0;
     Ally::dismiss(parac);
     battle->sounds.channelthisaudio(cocoonSound);
     Object& grown = spawnparachere(at, tipe, true).object;
     grown.opacity = 0;
-    grown.pose().shiftX = shift;
+    grown.pose().shiftX = shiftX;
+    grown.pose().shiftY = shiftY;
     const TemplateList& cocoon = flies ? fxevolutionparacoptera : fxevolutionparacoxodon;
     spawn(cocoon[Played::skin()], asSeen(grown, grown.position())).get<cocoonscript>().eggowner = grown;
 }
@@ -165,7 +166,7 @@ void Brood::fanOut(humanscript& self, const Formation& formation) {
     const float speed = formation.aside != 0 ? scuttleSpeed : shuffleSpeed;
     pose.shiftX += std::clamp(shift - pose.shiftX, -speed, speed);
     const bool besideHer = self.object.x() + pose.shiftX < vorlX() + herLength;
-    const float up = formation.spacing.y * row + (besideHer ? formation.overHer : 0);
+    const float up = formation.spacing.y * row + (besideHer ? formation.overHer : 0) - formation.below;
     pose.shiftY += std::clamp(up - pose.shiftY, -shuffleSpeed, shuffleSpeed);
     self.mchpbarmader->opacity = self.hp < self.hptemp ? 1 : unhurtBarOpacity;
 }

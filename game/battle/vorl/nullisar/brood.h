@@ -28,6 +28,7 @@ struct Brood {
         Vec2 spacing;
         float overHer = 0;  // how much higher they are drawn beside her, clear of her face
         float aside = 0;    // how far right of the spot they are drawn
+        float below = 0;    // and how far under it
     };
     static void fanOut(humanscript& self, const Formation& formation);  // before each step
     static Vec3 asSeen(const Object& young, Vec3 point);

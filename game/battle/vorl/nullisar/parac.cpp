@@ -26,7 +26,7 @@ enum Sound { landingSound = 112, strikeSound = 121 };
 enum Quest { humansQuest = 64, buildingsQuest = 67 };
 constexpr int healingBites = 8, burstingSkin = 10;
 constexpr int inTheAir = 1, onTheGround = 16;  // contact layers; nothing meets the first
-constexpr Brood::Formation pack{5, 2, {0.32f, 0}}, onTheWall{1, 1, {}}, onABoss{3, 3, {0.3f, -0.27f}};
+constexpr Brood::Formation pack{5, 2, {0.32f, 0}}, onTheWall{1, 1, {}}, onABoss{3, 3, {0.3f, -0.27f}, 0, 0, 0.4f};
 constexpr Brood::Kind parac{"paracidle", "parachunt", "paracgofront", "paracgomama", running, sitting};
 
 void levelBar(humanscript& self) { self.mchpbarmader->setRotation(0); }
@@ -51,7 +51,7 @@ float toTheMiddle(const humanscript& self) {
     return room ? boss.x() + room->drawnAside() + halfThePack - self.object.x() : 0;
 }
 
-// On a boss of many parts all bite the middle of its body.
+// On a boss of many parts all bite the middle of its body. They hang under it, clear of a face that droops.
 Brood::Formation formationOf(const humanscript& self) {
     const bool climbs = self.behavior == "paraccrawl";
     if (!climbs || !onBoss(self) || findsAWall(self)) return climbs || self.behavior == "paracfall2" ? onTheWall : pack;
