@@ -195,4 +195,15 @@ TEST(Bullets, ATurnedShotHurtsTheHouseThatEndsIt) {
     EXPECT_EQ(house.hp, 950);
 }
 
+TEST(Bullets, ATurnedShotSparesTheAllyBesideTheVorl) {
+    ShootingRange range;
+    humanscript& ally = range.soldier(range.ahead(1, 0));
+    ally.side = 1;
+    bulletscript& bullet = range.bullet("mcbullet1", 5000);
+    Health::reflectthisbullet(bullet.object);
+    range.touch(bullet, ally.object);
+    EXPECT_EQ(ally.hp, 1000);
+    EXPECT_FALSE(ally.dead);
+}
+
 }  // namespace

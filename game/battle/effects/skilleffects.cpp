@@ -144,7 +144,10 @@ void Effects::createboss2turretdestroyed(Vec3 at, int ke) {
     (ke == 2 ? rows::boss2turretdestroyed2 : rows::createboss2turretdestroyed).play(at);
 }
 
-void Effects::createboss2fakexeplosion(Vec3 at) { rows::missileexplosion.play(at); }
+void Effects::createboss2fakexeplosion(Vec3 at) {
+    const auto beforeTheTrain = [](Object& blast) { blast.part("cloud")->setSortingLayer("fx"); };
+    rows::missileexplosion.play(at, {.each = beforeTheTrain});
+}
 
 void Effects::createfruitpart(Vec3 at, int tipe) {
     if (tipe == 1) rows::createfruitpart.play(at);

@@ -161,7 +161,10 @@ void meetAsEnemy(bulletscript& bullet, Object& other) {
     shot.destroy();
 }
 
+// One that the vorl has just sent back may still be touching an ally beside it.
 void meetAsFriend(bulletscript& bullet, Object& other) {
+    auto* unit = other.find<humanscript>();
+    if (unit && unit->side == 1) return;
     Object& shot = bullet.object;
     if (shot.nameHas("fxningenatk")) {
         battle->effects.createicedebris(shot.position(), 1);
@@ -177,8 +180,7 @@ void meetAsFriend(bulletscript& bullet, Object& other) {
 
     if (auto* building = other.find<buildingscript>(); building && building->hp > 0)
         building->kurangihpku(bullet.damage, shot.position(), false, false, shot.name(), -1);
-    else if (auto* unit = other.find<humanscript>(); unit && !unit->invulnerable)
-        unit->megothit(bullet.damage, shot.name());
+    else if (unit && !unit->invulnerable) unit->megothit(bullet.damage, shot.name());
 }
 
 }  // namespace

@@ -234,7 +234,8 @@ float sinkWith(const humanscript& self) {
 // A rider's seat is beside her face, so it is drawn before her claws, also on its way there. No rule sees that.
 void takePlace(humanscript& self) {
     constexpr float ahead = 1.4f, pastHerFace = 2.4f, lifeBar = 2, spacing = 0.33f, upperRow = 0.6f;
-    const bool seated = Escort::rides(self) || self.behavior == "blightwarriorgomama";
+    const bool sheIsHere = battle->mcvorl->x() > View::left();  // not during a bomb run
+    const bool seated = Escort::rides(self) || (sheIsHere && self.behavior == "blightwarriorgomama");
     const bool strikes = self.behaviorIsOneOf({"blightwarriorattack", "blightwarriorattackwait"});
     flyBehindHerFace(self, seated);
     const float seat = seated ? std::max(ahead, pastHerFace - (self.object.x() - battle->mcvorl->x())) : 0;
