@@ -58,7 +58,7 @@ TEST(Pause, ABlowLaidJustBeforeItLandsAfterIt) {
     EXPECT_EQ(battle->health.vorlhp, health - 100);
 }
 
-TEST(Pause, NoFoeThatCanBeHitIsBehindItsButton) {
+TEST(Pause, NoFoeAheadIsBehindItsButton) {
     for (const char* display : {"display 1920 1080", "display 1280 768", "display 1024 768"}) {
         SmallBattle player(7, 0, 0, display);
         const Box button = battle->hud.btnpause->collider().bounds();
