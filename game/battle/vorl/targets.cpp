@@ -193,9 +193,11 @@ bool Targets::cekthishumancanbehooked(const Object& obje) {
                                                  "knightmounted2", "knightram", "duckknight"});
 }
 
+Vec3 Targets::placeOf(Object& obje) { return (obje.nameHas("mcboss6") ? cektargetrealbody(obje) : obje).position(); }
+
 Vec3 Targets::mintarandompos(Object& obje) {
     const Object& body = cektargetrealbody(obje);
-    if (!body.hasSprite()) return obje.position();
+    if (!body.hasSprite()) return placeOf(obje);
     const Vec2 share = Vec2{Random::between(20, 79) / 100.f, Random::between(10, 89) / 100.f};
     return {body.x() + body.sprite().width() * (share.x - 0.5f), body.y() + body.sprite().height() * share.y};
 }

@@ -27,6 +27,7 @@ public:
 
     static Object& cektargetrealbody(Object& obje);
     static bool cekthishumancanbehooked(const Object& obje);
+    static Vec3 placeOf(Object& obje);         // King Drizzle is seen, and hit, beside his own while he pours
     static Vec3 mintarandompos(Object& obje);  // somewhere well inside its body
     static Arc itungarcmovement(Vec3 posawal, Vec3 postarget);
 

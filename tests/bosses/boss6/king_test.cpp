@@ -6,6 +6,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
+#include "game/battle/vorl/targets.h"
 #include "game/state/belongings.h"
 #include "game/state/splashscript.h"
 #include "tests/support/kingfight.h"
@@ -157,11 +158,13 @@ TEST(King, HisMovesHurtWhoStandsInThemAndSpareWhoStepsOff) {
     }
 }
 
-TEST(King, IsHitWhereHeIsSeenWhileHePours) {
+TEST(King, IsAimedAtAndHitWhereHeIsSeenWhileHePours) {
     KingFight fight;
     fight.order(Boss6::followLaser);
     fight.run(2);
-    EXPECT_TRUE(boss().object.collider().contains(boss().object.part("head")->position().xy()));
+    const Collider& box = boss().object.collider();
+    EXPECT_TRUE(box.contains(boss().object.part("head")->position().xy()));
+    EXPECT_TRUE(box.contains(battle::Targets::mintarandompos(boss().object).xy()));
 }
 
 TEST(King, SummonsAtEveryFifthDecisionAndComesBackAfterFootAndHand) {

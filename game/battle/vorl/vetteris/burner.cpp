@@ -66,7 +66,7 @@ void Vetteris::turnBurner() {
     flameEnd.setLocalPosition({reach, flameEnd.localPosition().y});
     burnertarget = leftmostWithin(reach);
     if (!burnertarget) return;
-    const Vec3 aim = burnertarget->position() + Vec3{0, burnertarget->sprite().height() / 4};
+    const Vec3 aim = Targets::placeOf(*burnertarget) + Vec3{0, burnertarget->sprite().height() / 4};
     const float now = upright(torch().rotation()), wanted = upright(askangle(torch().position(), aim));
     burnerturnsteps = stepsToTurn;
     burnerturn = (wanted - now) / stepsToTurn;

@@ -223,7 +223,7 @@ void shoottopcannonlazer(const Weapon::Shot& shot) {
     List<Obj> near = battle->targets.mintatargetzap(shot.aim, jumpRange);
     for (int jump = 1; jump <= Played::mutation(Vetteris::topCannon) && !near.empty(); ++jump) {
         const int index = Random::below(near.size());
-        lay(jump, near[index]->position());
+        lay(jump, Targets::placeOf(*near[index]));
         near.removeAt(index);
     }
     restoreCoat(splashscript::tuning.topcannoncoatrestored);
