@@ -224,10 +224,12 @@ int placeInRank(const humanscript& self) {
     return rank % abreast;
 }
 
-// A boss that sinks would have them at his face until they fly again.
+// A boss that sinks would have them at his face until they fly again. They wait there while nothing can hurt him.
 float sinkWith(const humanscript& self) {
     const Obj& boss = battle->fight.mcboss;
-    if (!boss || self.summontarget != boss || !boss->hasCollider()) return 0;
+    if (!boss || (self.summontarget && self.summontarget != boss) || !boss->hasCollider()) return 0;
+    const Box body = boss->collider().bounds();
+    if (self.object.x() < body.left || self.object.x() > body.right) return 0;
     return std::min(Ano::belowItsFace(*boss).top - self.object.y(), 0.f);
 }
 
@@ -246,9 +248,7 @@ void takePlace(humanscript& self) {
         shift += std::clamp(wanted - shift, -step, step);
     };
     shuffle(self.object.pose().shiftX, strikes ? seat : seat + spacing * static_cast<float>(place));
-    shuffle(self.object.pose().shiftY, seated    ? std::min(row, belowLifeBar - upperRow + row)
-                                       : strikes ? sinkWith(self)
-                                                 : 0);
+    shuffle(self.object.pose().shiftY, seated ? std::min(row, belowLifeBar - upperRow + row) : sinkWith(self));
 }
 
 // Also while a scene holds them still: they have just boarded when a boss introduces itself.
