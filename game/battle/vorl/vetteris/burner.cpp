@@ -66,7 +66,9 @@ void Vetteris::turnBurner() {
     flameEnd.setLocalPosition({reach, flameEnd.localPosition().y});
     burnertarget = leftmostWithin(reach);
     if (!burnertarget) return;
-    const Vec3 aim = Targets::placeOf(*burnertarget) + Vec3{0, burnertarget->sprite().height() / 4};
+    // King Drizzle gets it on his cloud, or the flame would hide his face.
+    const int share = burnertarget->nameHas("mcboss6") ? -3 : 4;
+    const Vec3 aim = Targets::placeOf(*burnertarget) + Vec3{0, burnertarget->sprite().height() / share};
     const float now = upright(torch().rotation()), wanted = upright(askangle(torch().position(), aim));
     burnerturnsteps = stepsToTurn;
     burnerturn = (wanted - now) / stepsToTurn;
