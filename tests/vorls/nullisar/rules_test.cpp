@@ -238,6 +238,24 @@ TEST(NullisarBrood, KeepsAheadOfHerAndComesBackAfterAKick) {
     }
 }
 
+TEST(NullisarBrood, ClimbsAndFallsBehindHerFaceAndLandsBeforeHerLegs) {
+    Nest game;
+    humanscript& parac = game.young();
+    game.house();
+    const auto high = [&] { return parac.object.y() > battle::Brood::street() + 1; };
+    const auto behindHer = [&] {
+        return parac.object.sortingLayer() == SortingLayer("vorl body") && parac.object.order() < 0;
+    };
+    ASSERT_TRUE(game.until(high, 10));
+    EXPECT_TRUE(behindHer());
+    parac.gotkicked();
+    game.step();
+    EXPECT_TRUE(behindHer());
+    ASSERT_TRUE(game.until([&] { return parac.behavior == "parachunt"; }, 5));
+    EXPECT_GT(parac.object.order(), 0);
+    EXPECT_EQ(parac.mchpbarmader->sortingLayer(), SortingLayer("fx"));
+}
+
 TEST(NullisarBrood, RidesThePalletLeavesItToFightAndOutlivesHer) {
     Nest game("set citycheckpointselected 1", state::Stage::dustyGulch);
     game.play("set vorlhptemp 900000\nset vorlhp 900000");

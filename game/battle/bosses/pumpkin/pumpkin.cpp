@@ -149,9 +149,12 @@ void Pumpkin::timeOut() {
 }
 
 void Pumpkin::createpumpkinhit() {
+    battle->sounds.channelthisaudio(hitSound);
+    constexpr long apart = 8;  // logic frames; the marks of a whole brood's bites would bury its face
+    if (World::frame() - markedAt < apart) return;
+    markedAt = World::frame();
     const Vec3 aside{Random::range(-750, 750) / 1000.f, Random::range(1000, 2000) / 1000.f};
     spawn(fxhalloweenhit, battle->fight.mcboss->position() + aside).part("mc1")->setState(Random::below(4));
-    battle->sounds.channelthisaudio(hitSound);
 }
 
 void Pumpkin::createhalloweenghostdead(Vec3 pos) { spawn(fxhalloweenghostdie, pos); }

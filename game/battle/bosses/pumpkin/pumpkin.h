@@ -42,6 +42,7 @@ private:
     NEEDED_PART(mctimermader);
     NEEDED_PART(txtpumpkintimer);
     Flight flight = Flight::none;
+    long markedAt = 0;         // the frame of the last hit's mark
     int countdownnumber = -1;  // on the screen; -1 outside the count
     float countdowntimer = 0, secondsAbove = 0;
     float pumpkinsummonghostper = 5, pumpkinsummonbatper = 0, pumpkinraintime = -1;

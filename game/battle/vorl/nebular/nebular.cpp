@@ -147,6 +147,7 @@ void Nebular::equip() {
 }
 
 void Nebular::throwRock(Vec3 pos, int cost) {
+    constexpr int behindItsSkull = -30;
     const vorlscript& vorl = theVorl();
     battle->attacks.spend(cost);
     battle->sounds.channelthisaudio(throwSound);
@@ -157,6 +158,11 @@ void Nebular::throwRock(Vec3 pos, int cost) {
     Object& rock = spawn(fxnebularrock, from);
     rock.setState(Random::below(3));
     rock.setRotation(askangle(from, pos));
+    const bool acrossItsEyes = pos.y - from.y > pos.x - from.x;
+    if (acrossItsEyes) {
+        rock.setSortingLayer("vorl body");
+        rock.setOrder(behindItsSkull);
+    }
     hitcolliderscript& attack = rock.get<hitcolliderscript>();
     const state::Flight flight = state::calculatemissilespeed(from, pos, 0.15f);
     attack.spdx = flight.x;

@@ -65,9 +65,21 @@ void drawWithItsBar(humanscript& self, const char* layer, const char* barLayer =
     self.mchpbarmader->setSortingLayer(barLayer);
 }
 
+// Houses fall right beside her face, so whoever is above her knees there is behind her. No rule sees that.
+void keepOffHerFace(humanscript& self) {
+    constexpr float knees = 0.6f;
+    constexpr int behindHer = -30, overItsBody = 2;
+    const bool behind = !onBoss(self) && self.object.y() > Brood::street() + knees;
+    drawWithItsBar(self, behind ? "vorl body" : "vorl head", behind ? "vorl body" : "fx");
+    sortthis(self.object);
+    if (behind) self.object.setOrder(behindHer);
+    self.mchpbarmader->setOrder(behind ? behindHer + overItsBody : overItsBody);
+}
+
 // The whole pack would hide a boss's face, so whoever climbs that high is on the far side. No rule sees that.
 void keepOffTheFace(humanscript& self) {
-    if (!onBoss(self) || !findsAWall(self) || !self.summontarget->hasCollider()) return;
+    if (!onBoss(self)) return keepOffHerFace(self);
+    if (!findsAWall(self) || !self.summontarget->hasCollider()) return;
     constexpr float chest = 0.3f;
     const Box trunk = self.summontarget->collider().bounds();
     if (self.object.y() > trunk.bottom + chest * trunk.height()) drawWithItsBar(self, "vorl back", "vorl back");
@@ -75,7 +87,7 @@ void keepOffTheFace(humanscript& self) {
 }
 
 void letGo(humanscript& self, float speed) {
-    drawWithItsBar(self, "vorl head");
+    keepOffHerFace(self);
     Brood::paracgofall(self, {speed, thousandths(1000, 2499)});
     if (Random::half()) self.gofaceotherdirection();
 }
@@ -88,6 +100,8 @@ void paracfall2(humanscript& self) {
     Object& body = self.object;
     if (body.x() >= View::fog()) body.setX(View::fog() - 0.25f);
     else if (body.x() >= View::right()) body.setX(View::right() - 0.25f);
+    const bool newborn = body.sortingLayer() == SortingLayer("fx");
+    if (!newborn) keepOffHerFace(self);
     if (body.y() <= groundOf(self)) Brood::paracdonefall(self);
 }
 
@@ -183,6 +197,7 @@ void strikeByInstinct(humanscript& self) {
     strike.pose().shiftX = self.object.posed().shiftX;
     strike.pose().shiftY = self.object.posed().shiftY;
     strike.setSortingLayer(self.mchpbarmader->sortingLayer());
+    strike.setOrder(self.mchpbarmader->order());
 }
 
 void die(humanscript& self) {
@@ -235,7 +250,7 @@ void Brood::paracdonefall(humanscript& self) {
     self.object.body().fixed = true;
     self.object.body().velocity = {};
     self.object.setY(groundOf(self));
-    self.object.setSortingLayer("vorl body");
+    drawWithItsBar(self, "vorl body");
     sortthis(self.object);
 }
 
