@@ -171,6 +171,17 @@ TEST(Skills, TheDeadSpitNoFire) {
     game.play("run 1\nexpect fireballindex == 0");
 }
 
+TEST(Skills, AfterAMealZividodursBackBurnsUntilHeDies) {
+    SkilledBattle game{9};
+    game.emptyTheStreet();
+    game.addUnit("mchuman1", 4);
+    game.step();
+    battle->skills.preuseskill(0);
+    game.play("until object fxpowerupfire 3");
+    battle->health.kurangihpvorl(-99999);
+    game.play("run 1\nexpect no object fxpowerupfire");
+}
+
 TEST(Skills, TheLastMouthfulLeavesTheFireballsAlone) {
     SkilledBattle game{8};
     game.addFortress(6);

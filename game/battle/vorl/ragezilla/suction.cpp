@@ -160,7 +160,7 @@ void Suction::mesuckdone() {
 }
 
 void Suction::burnOff() {
-    if (battle->cinematicmode || vorlsuckbonusdamagebufftime <= 0) return;
+    if (battle->cinematicmode || battle->health.vorldead || vorlsuckbonusdamagebufftime <= 0) return;
     if (due(sparktime, Effects::quality() * 0.02f)) createpowerupfire();
     if (due(vorlsuckbonusdamagebufftime, 0)) vorlsuckbonusdamage = 0;
 }
