@@ -16,7 +16,7 @@ using state::Stage;
 using tests::LineFailed;
 
 constexpr int mostBattles = 25;
-constexpr float longestBattle = 3600, longestRun = 3 * 3600;  // a maxed-out vorl has fought on for more than an hour
+constexpr float longestBattle = 3600;
 
 class Campaign {
 public:
@@ -62,7 +62,7 @@ private:
             if (Scenes::current() == "ingame") checkpoints = static_cast<int>(player.value("endlesslevel"));
             return Scenes::current() == "endless";
         };
-        if (!hands.playUntil(over, longestRun)) throw LineFailed("the endless run does not end");
+        if (!hands.playUntil(over, longestBattle)) throw LineFailed("the endless run does not end");
         player.play("run 1\nclick btnexitendless\nuntil scene upgrade 5");
         row << " |" << std::setw(8) << checkpoints;
     }
