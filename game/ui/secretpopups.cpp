@@ -12,7 +12,7 @@ using state::splashscript;
 
 static const Template mcpopupui{"mcpopupui"};
 static constexpr float belowThePoints = -0.3f, inTheCorner = 0.6f;
-enum Place { atTheEdge = 1, beyondTheCards };
+enum Place { atTheEdge = 1, beyondTheCards, inTheRightCorner = 4 };
 static constexpr int achievedSound = 40;
 static constexpr int inProgressText = 107, completedText = 108;
 
@@ -30,7 +30,7 @@ void SecretPopups::createpopupui(int ke) {
     }
 
     const Box view = Camera::view();
-    Object& popup = spawn(mcpopupui, {view.left - 1, view.top - 1}, Camera::object());
+    Object& popup = spawn(mcpopupui, {panelBelow ? view.right + 1 : view.left - 1, view.top - 1}, Camera::object());
     popup.setSortingLayer("super text");  // a purchase completes it while a panel is open
     popup.part("mcslide")->moveBy(0, panelBelow ? inTheCorner : belowThePoints);
     const parentscript& parts = popup.get<parentscript>();
@@ -40,7 +40,7 @@ void SecretPopups::createpopupui(int ke) {
     parts.txt2->setText(
         splashscript::getinterfacetext(splashscript::secrets.complete(ke) ? completedText : inProgressText));
     parts.txtname->setText(splashscript::texts.vorlsecretnamelist[ke]);
-    popup.setState(cardsAtTheEdge ? beyondTheCards : atTheEdge);
+    popup.setState(panelBelow ? inTheRightCorner : cardsAtTheEdge ? beyondTheCards : atTheEdge);
 
     for (const Obj& earlier : mcpopuppoilist) earlier->get<parentscript>().goslidedown();
     mcpopuppoilist.add(popup);

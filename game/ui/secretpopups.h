@@ -12,7 +12,7 @@ public:
 
     bool cardsAtTheEdge = false;  // a notice slides past them
     bool buttonsBelow = false;    // there is room for one notice, so others follow it
-    bool panelBelow = false;      // likewise, and only in the corner above it
+    bool panelBelow = false;      // likewise, and only in the right corner above it, off its heading
 
 private:
     List<Obj> mcpopuppoilist;  // oldest first

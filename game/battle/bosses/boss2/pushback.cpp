@@ -69,11 +69,7 @@ bool PushBack::boss2punchnow() {
     showBar(false);
     ui::setLocalX(*mcpushmarker, 0);
     mcpushvorl->setState(Played::vorl());
-    if (const int skin = Played::skin()) {
-        mcpushvorl->hide();
-        mcpushmannequin->show();
-        mcpushmannequin->get<ui::mannequin>().show(Played::vorl(), skin);
-    }
+    mcpushmannequin->get<ui::mannequin>().show(Played::vorl(), Played::skin());
     const std::string press = state::replaceAll(splashscript::getinterfacetext(pressText), "X", padLabel(bigEntry));
     btnsmashbig->part("txt1")->setText(onAPad() ? press : splashscript::getinterfacetext(pushText));
     if (onAPad() || splashscript::edition.onPhone()) splashscript::belongings.mccursortemp->hide();

@@ -9,7 +9,7 @@ namespace battle {
 class PushBack : public Component {
 public:
     NEEDED_PART(mcpushmarker);
-    NEEDED_PART(mcpushvorl);  // its state is the played vorl
+    NEEDED_PART(mcpushvorl);  // its state is the played vorl, and places the mannequin
     NEEDED_PART(mcpushmannequin);
     NEEDED_PART(btnsmashbig);
     NEEDED_PART(mcpushhandpoint);
