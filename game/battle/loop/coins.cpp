@@ -52,10 +52,10 @@ void Coins::launch(Vec3 from) {
     if (coinphase != none) end();
     mccoinfocus = spawn(mccoin, from, Camera::object());
     coinphase = flyingIn;
-    // The winner of the hollow walks through the middle.
-    constexpr float longestName = 2.2f;
-    const Vec3 aside =
-        room<Pumpkin>().pumpkindead ? Vec3{-std::min(2.6f, Camera::halfWidth() - longestName), 1.4f} : Vec3{};
+    // The winner of the hollow walks through the middle, and in a narrow view every vorl's face is there.
+    constexpr float longestName = 2.2f, beyondFaces = 5.6f;
+    const Vec3 aside = room<Pumpkin>().pumpkindead ? Vec3{-std::min(2.6f, Camera::halfWidth() - longestName), 1.4f}
+                                                   : Vec3{std::max(0.f, beyondFaces - Camera::halfWidth()), 0};
     flyTo(Vec3{View::centre(), View::middle()} + aside);
 }
 
