@@ -11,7 +11,6 @@
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 
@@ -27,7 +26,7 @@ void burst(buildingscript& boss) {
     battle->cinematicmode = false;
     if (battle->defeat.wreckInTheWay()) {
         theVorl().goidle();
-    } else if (BossRow::current().walksOn) {
+    } else {
         battle->walking.cantwalk = false;
         theVorl().gowalk();
     }
@@ -72,7 +71,7 @@ void BossDefeat::bossdeadnow() {
     battle->stageend.stagecompleted();
 }
 
-bool BossDefeat::wreckInTheWay() const { return bossdefeated && currentStage() == Stage::sunnyside; }
+bool BossDefeat::wreckInTheWay() const { return bossdefeated && !BossRow::current().walksOn; }
 
 RELAY(buildingscript, bossdeadnow) { battle->defeat.bossdeadnow(); }
 

@@ -193,6 +193,17 @@ TEST(Boss3, AllTenWizardsCastWithinReachOnANarrowDisplayAndStopAtHisDeath) {
     expectNoCircle();
 }
 
+TEST(Boss3, AVorlThatBeatsHimWithASkillDoesNotWalkOverHim) {
+    Fight fight("set vorllevel[0] 40\nset vorlskilllvl[0][2] 1");
+    battle->mcvorl->moveBy(-2, 0);
+    fight.play("set vorlrage 999\nkey Alpha3\nrun 0.1\nexpect vorlwaitskillno == 2");  // it holds the vorl for 1 s
+    hit(boss().object, 99999);
+    fight.play("until object mccompleted 10");
+    const float place = battle->mcvorl->x();
+    fight.run(2);
+    EXPECT_EQ(battle->mcvorl->x(), place);
+}
+
 TEST(Boss3, OnlyBlowsOnTheRealBookEndHisTrick) {
     Fight fight;
     for (int round = 0; round < 2; ++round) {

@@ -70,6 +70,7 @@ const bool entered = BossRow::enter(
                                   sound(trapSound);
                                   BossFight::trap(success ? 2 : 1).setState(trapStrikes);
                               },
+                          .walksOn = false,
                           .diesInFront = true,
                       });
 
