@@ -19,6 +19,11 @@ namespace {
 
 constexpr int bossKills = 2;  // among the counters of destruction
 
+void takeFaceAlong(Object& part) {
+    if (part.sortingLayer() == SortingLayer("boss face")) return part.setSortingLayer({});
+    for (Object* child : part.inside()) takeFaceAlong(*child);
+}
+
 void burst(buildingscript& boss) {
     battle->effects.createbossdeadwave(boss.object.position());
     if (const Obj glare = boss.object.part("fxdeath")) glare->hide();
@@ -57,6 +62,7 @@ void BossDefeat::bossdead() {
     if (BossRow::current().diesInFront) {
         if (glare) glare->setSortingLayer(glare->sortingLayer());  // it stays behind
         boss.object.setSortingLayer("train");
+        takeFaceAlong(boss.object);
     }
     BossRow::current().die(boss);
 }

@@ -1,6 +1,8 @@
 #include "game/battle/bosses/givesroom.h"
 
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/vorl/played.h"
 
 #include <utility>
 
@@ -14,7 +16,8 @@ Object& givesroom::boss() const { return buildingscript::wearing(object); }
 
 float givesroom::wanted() const {
     if (!battle || !battle->mcvorl) return 0;
-    return std::clamp(distance - (boss().x() - battle->mcvorl->x()), 0.f, most);
+    const float lead = boss().x() - battle->mcvorl->x(), roomLeft = View::right() - inSight - boss().x();
+    return std::clamp(std::min(distances[Played::vorl()] - lead, roomLeft), 0.f, most);
 }
 
 void givesroom::draw(float newAside) {

@@ -8,8 +8,9 @@ namespace battle {
 // head.
 class givesroom : public Component {
 public:
-    FIELD(float, distance, 3.7f);  // of the boss from the vorl
-    FIELD(float, most, 1.7f);
+    FIELD(List<float>, distances);  // of the boss from each vorl
+    FIELD(float, most, 2.5f);
+    FIELD(float, inSight, 1.4f);  // of the boss on its right side, however narrow the screen
 
     void settle();  // moves the boss to where it is seen
     float drawnAside() const { return aside; }

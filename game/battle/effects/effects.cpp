@@ -1,6 +1,7 @@
 // Destruction, fire and weather. The other members are in hiteffects.cpp and skilleffects.cpp.
 #include "game/battle/effects/effects.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingdustgeneratorscript.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/children.h"
@@ -46,6 +47,7 @@ EFFECT_ROW(createcarexplosion);
 EFFECT_ROW(createfire);
 EFFECT_ROW(buildingfrost);
 EFFECT_ROW(createbuildingburnfx);
+EFFECT_ROW(jointedbossburnfx);
 EFFECT_ROW(createburned);
 EFFECT_ROW(createbuildingfireball);
 EFFECT_ROW(createfireground);
@@ -242,8 +244,17 @@ void Effects::createfire(Object& building) {
 
 void Effects::createbuildingburnfx(Object& object, std::string_view tipe) {
     const Object& body = Targets::cektargetrealbody(object);
-    const Effect& effect = tipe == "freeze" ? rows::buildingfrost : rows::createbuildingburnfx;
-    effect.play(flat(body.position()), {.spread = spriteBox(body)});
+    const bool onBoss = &object == battle->fight.mcboss.get();
+    const auto keepOffItsFace = [&object, onBoss](Object& copy) {
+        if (!onBoss) return;
+        copy.setSortingLayer(object.sortingLayer());
+        copy.setOrder(object.order() + 50);
+        if (const Obj figure = object.part("mcletitbe")) copy.moveBy(figure->posed().shiftX * object.scale().x, 0);
+    };
+    const Effect& effect = tipe == "freeze"              ? rows::buildingfrost
+                           : onBoss && !body.hasSprite() ? rows::jointedbossburnfx
+                                                         : rows::createbuildingburnfx;
+    effect.play(flat(body.position()), {.spread = spriteBox(body), .each = keepOffItsFace});
 }
 
 void Effects::createburned(Object& object, int damage) {

@@ -209,8 +209,8 @@ void flyBehindHerFace(humanscript& self, bool seated = false) {
     }
     const bool atHerFace = battle->fight.onbossfight || (from.x < pastHerFace && from.y > overHerClaws);
     const bool behind = atHerFace && !seated;
-    self.object.setSortingLayer(behind ? "vorl body" : "fx");
-    self.object.setOrder(behind ? -20 : isWarrior(self) ? 4 : 8);
+    self.object.setSortingLayer(behind ? "default" : "fx");
+    self.object.setOrder(behind ? 19980 : isWarrior(self) ? 4 : 8);
 }
 
 // They fly to the same spot and ride at the same one, so they are drawn one ahead of the other.

@@ -1,4 +1,5 @@
 // Vetteris's three guns: their magazines and dials, the swap between them, and what each fires.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/rubblescript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
@@ -39,7 +40,7 @@ constexpr float reloadSeconds = 2, bulletSpeed = 0.15f, jumpRange = 3;
 constexpr float topBeamLength = 7.14f, topArcLength = 3.122f;  // at scale 1
 constexpr float nearBeam = 2.5f, touchingBeam = 1;             // below these its zigzag would be crushed
 constexpr float steep = 50;  // what is aimed more steeply crosses its own head or hull
-constexpr int behindTheVorl = -30, inFront = 26;
+constexpr int behindTheVorl = -30, inFront = 26, beforeBosses = 19970;
 constexpr Color restingTint = Color::bytes(0x8c, 0x88, 0xa0);
 
 struct Gun {
@@ -310,8 +311,9 @@ void vetterisrig::hidealltopcannonlazer() {
 
 void keepOffTheHull(Object& fire) {
     const bool ahead = std::abs(std::remainder(fire.rotation(), 360.f)) < steep;
-    fire.setSortingLayer(ahead ? "fx" : "vorl body");
-    fire.setOrder(ahead ? inFront : behindTheVorl);
+    const bool behindABossFace = battle->fight.onbossfight;
+    fire.setSortingLayer(behindABossFace ? "default" : ahead ? "fx" : "vorl body");
+    fire.setOrder(behindABossFace ? beforeBosses : ahead ? inFront : behindTheVorl);
 }
 
 void createtopcannonexplosion(Vec3 at, int damage) {
