@@ -48,13 +48,17 @@ void armamentscript::run() {
 void armamentscript::stoparmament() { armamentwait.stop(); }
 
 void armamentscript::step() {
-    if (machinesRest()) return;
+    if (battle->gamepause) return;
+    if (!machinesRest()) act();
+    if (!kind().mounted()) fanOut();  // a scene may last, and hold a flyer before the vorl's face
+}
+
+void armamentscript::act() {
     if (std::exchange(attackOwed, false)) goattacknow();
     if (kind().bobs) bob();
     const float before = object.x();
     Behaviours<armamentscript>::run(beha, *this);
     if (mcbank) bank(object.x() - before);
-    if (!kind().mounted()) fanOut();
 }
 
 // Its clips and its loop rest with its step.

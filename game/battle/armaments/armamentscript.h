@@ -83,6 +83,7 @@ private:
     void update() override;
     void run();
     void step();
+    void act();
     void bob();
     void bank(float way);
     void tidy();

@@ -309,6 +309,15 @@ void setangelsword(Object& objtaker) {
     objtaker.setScaleX(1);
 }
 
+// A scene holds it where it is, which may be before the vorl's face.
+void keepSwordOffTheFace(buildingscript& sword) {
+    if (!sword.carbeha.starts_with("angelsword") || sword.carbeha == angelSword.showoff ||
+        sword.carbeha == "angelswordwait")
+        return;
+    const bool held = battle->cinematicmode;
+    layerSword(sword, held ? "vorl back" : "vorl body", held ? "vorl back" : "vorl horn");
+}
+
 void hangClaw(buildingscript& claw) {
     claw.carspdy = Random::half() ? liftSpeed : -liftSpeed;
     claw.object.setY(std::lerp(clawbot(), clawtop(), hundredths(10, 89)));

@@ -91,8 +91,14 @@ void Effects::createacidblobdrop(Vec3 at) { rows::createacidblobdrop.play(at, {.
 void Effects::createashfiresplash(Object& attack) { splashFrom(attack, rows::createashfiresplash); }
 
 void Effects::createezeratksplash(Object& attack) {
-    rows::createezeratksplash.play(attack.position(),
-                                   {.each = [&](Object& splash) { splash.setState(attack.state() == 0 ? 0 : 1); }});
+    constexpr float armsLength = 2.4f;  // nearer, it would lie on his faces
+    constexpr int behindHim = -12;
+    rows::createezeratksplash.play(attack.position(), {.each = [&](Object& splash) {
+                                       splash.setState(attack.state() == 0 ? 0 : 1);
+                                       if (attack.x() - battle->mcvorl->x() > armsLength) return;
+                                       splash.setSortingLayer("vorl body");
+                                       splash.setOrder(behindHim);
+                                   }});
 }
 
 void Effects::createezeratkobelisksplash(Object& attack) { rows::createezeratkobelisksplash.play(attack.position()); }

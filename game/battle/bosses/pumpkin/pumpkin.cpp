@@ -153,8 +153,10 @@ void Pumpkin::createpumpkinhit() {
     constexpr long apart = 8;  // logic frames; the marks of a whole brood's bites would bury its face
     if (World::frame() - markedAt < apart) return;
     markedAt = World::frame();
-    const Vec3 aside{Random::range(-750, 750) / 1000.f, Random::range(1000, 2000) / 1000.f};
-    spawn(fxhalloweenhit, battle->fight.mcboss->position() + aside).part("mc1")->setState(Random::below(4));
+    constexpr float besideItsEyes = 1.1f;
+    const float aside = Random::range(-750, 750) / 1000.f, up = Random::range(300, 1800) / 1000.f;
+    const Vec3 cheek{aside + std::copysign(besideItsEyes, aside), up};
+    spawn(fxhalloweenhit, battle->fight.mcboss->position() + cheek).part("mc1")->setState(Random::below(4));
 }
 
 void Pumpkin::createhalloweenghostdead(Vec3 pos) { spawn(fxhalloweenghostdie, pos); }

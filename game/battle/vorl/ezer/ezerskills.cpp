@@ -1,4 +1,5 @@
 // Judgement, Vanguard, and the Child, the Light and the Gate of Nu. Vanguard and Light are the obelisks' work.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
@@ -52,10 +53,20 @@ float whereTheGateStrikes() {
     return target.x() + width * (Random::range(20, 80) / 100.f - 0.5f);
 }
 
+// One key follows the other for as long as the pumpkin lives. No rule sees that they are drawn on its cheeks.
+void keepOffThePumpkinsFace(Object& key) {
+    constexpr float cheek = 1.7f;
+    const Obj& boss = battle->fight.mcboss;
+    if (!boss || !boss->nameHas("mcbosspumpkin")) return;
+    const float aside = key.x() - boss->x();
+    key.pose().shiftX = std::copysign(cheek, aside) - aside;
+}
+
 void shootgateofnu() {
     battle->sounds.channelthisaudio(gateSound);
     const Vec3 at{whereTheGateStrikes(), View::ground() + battle->lands.carbuildingposymin};
     hitcolliderscript& key = spawn(fxgateofnu, at).get<hitcolliderscript>();
+    keepOffThePumpkinsFace(key.object);
     key.mc1->setState(Played::skin());
     key.damage = ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(Ezer::gateSlot))));
 }

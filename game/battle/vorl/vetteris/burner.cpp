@@ -1,4 +1,5 @@
 // The torch on Vetteris's neck, which burns whatever comes near. Its tank never empties.
+#include "game/battle/bosses/boss6/boss6.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
@@ -77,6 +78,7 @@ void Vetteris::turnBurner() {
 void createburnerash(Vec3 at) {
     Object& ash = spawn(fxflamethrowerfireash, at);
     if (Vetteris::hiveRuns()) ash.setState(lit);
+    Boss6::showOnHisCloud(ash);
 }
 
 }  // namespace battle
