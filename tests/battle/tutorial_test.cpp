@@ -6,6 +6,7 @@
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/lands.h"
+#include "game/battle/vorl/skills.h"
 #include "game/ui/soundtable.h"
 #include "tests/support/simpleplayer.h"
 
@@ -108,6 +109,18 @@ TEST(Tutorial, LeavingEarlyGivesBackWhatWasLent) {
                    expect vorlskilllvl[0][4] == -1
                    expect vorlmutationlvl[0][0] == -1
                    expect vorldonetutorial[0] == 0)");
+}
+
+TEST(Tutorial, TheSkillsPageShowsTheVorlsOwnSkills) {
+    Player player;
+    player.play("set vorlskilllvl[4][1] 0\nbattle 0 4\nrun 1\nset basictutorialindex 1");
+    battle->helppages.showbasictutorial();
+    player.run(0.1f);
+    const Obj page = battle->helppages.mctutorialpages, button = battle->skills.btnskilllist[1];
+    const auto picture = [](const Obj& within, const char* part) { return within->part(part)->sprite().picture; };
+    EXPECT_EQ(picture(page, "readyskill"), picture(button, "mcthumb"));
+    for (const char* label : {"txtcost", "txtresource"})
+        EXPECT_EQ(page->part(label)->label().text(), button->part(label)->label().text()) << label;
 }
 
 TEST(Tutorial, NothingPausesOnceTheHelpPagesHaveRunOut) {

@@ -2,6 +2,7 @@
 
 #include "engine/world/standstill.h"
 #include "game/battle/loop/tick.h"
+#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/edition.h"
 #include "game/state/handover.h"
@@ -35,8 +36,10 @@ std::string forGamepad(int number) {
     return state::replaceAll(words, text(rightClickText), withButtons(text(pressText), {secondary}));
 }
 
-// A text is a number, {pointer: a, touch: b} or {vorl: [one for each]}.
+// A text is a number, {pointer: a, touch: b}, {vorl: [one for each]}, or a skill's {cost: slot} or {cooldown: slot}.
 std::string textOf(Data text) {
+    if (const Data slot = text["cost"]) return numText(battle->skills.cost(slot.whole()));
+    if (const Data slot = text["cooldown"]) return numText(ceilwhole(battle->skills.cooldown(slot.whole()))) + "s";
     if (text["vorl"]) text = text["vorl"][splashscript::handover.vorlused];
     else if (text.isMap()) text = text[splashscript::edition.onPhone() ? "touch" : "pointer"];
     const bool gamepad = state::Keys::mode() == state::Keys::gamepad;
@@ -68,6 +71,8 @@ void HelpPages::showPage() {
     const Data row = pages[tutorialindex];
     page = spawn(Template::named(row["page"].text()), mctutorialpages->position(), *mctutorialpages);
     for (const auto& [label, text] : row["texts"].entries()) page->part(label)->setText(textOf(text));
+    for (const auto& [picture, slot] : row["skills"].entries())
+        page->part(picture)->setState(battle->skills.picture(slot.whole()));
     if (const Obj icon = page->part("mc1")) icon->setState(splashscript::handover.vorlused);
 }
 
@@ -88,10 +93,14 @@ CONTENT_CHECK(helppages) {
     for (const Data kind : Content::table("helppages"))
         for (const Data set : kind)
             for (const Data row : set)
-                if (const Data page = check.needTemplate(row["page"]))
+                if (const Data page = check.needTemplate(row["page"])) {
                     for (const auto& [label, text] : row["texts"].entries())
                         if (!Check::part(page, label)["label"])
                             check.complain(text, row["page"].text() + " has no label " + label);
+                    for (const auto& [picture, slot] : row["skills"].entries())
+                        if (!Check::part(page, picture))
+                            check.complain(slot, row["page"].text() + " has no picture " + picture);
+                }
 }
 
 }  // namespace battle

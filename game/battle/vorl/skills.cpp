@@ -37,6 +37,8 @@ float Skills::cooldown(int slot) const {
                            splashscript::skills.skillfixedcd[Played::vorl()][slot]);
 }
 
+int Skills::picture(int slot) const { return slot + btnskilllist.size() * Played::vorl(); }
+
 float Skills::skillDamage(float base) const {
     const float damage = base * battle->coins.damageFactor();
     return damage + damage * battle->stats.vorlskillbonusdamage;

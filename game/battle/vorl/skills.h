@@ -27,6 +27,7 @@ public:
 
     int cost(int slot) const;
     float cooldown(int slot) const;
+    int picture(int slot) const;          // the state of a `skillpicture` that shows the vorl's skill
     float skillDamage(float base) const;  // with the double-damage coin and the skill bonus
 
 private:

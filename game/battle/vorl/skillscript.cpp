@@ -18,7 +18,7 @@ void skillscript::enabled() {
     if (tempduration > 0) cicrlewait = every(0.01f, [this] { turnRing(); });
 }
 
-void skillscript::showThumb() const { mcthumb->setState(ke + battle->skills.btnskilllist.size() * Played::vorl()); }
+void skillscript::showThumb() const { mcthumb->setState(battle->skills.picture(ke)); }
 
 bool skillscript::standsStill() const { return halt || battle->gamepause; }
 
