@@ -57,6 +57,12 @@ struct Line {
     float width;  // in font sizes
 };
 
+// No line begins with the sign of "20 %" or "Bravo !".
+bool endsWord(const std::vector<Letter>& letters, size_t at) {
+    constexpr std::u32string_view signs = U"%!?:;";
+    return letters[at].code == ' ' && (at + 1 == letters.size() || signs.find(letters[at + 1].code) == signs.npos);
+}
+
 // A word that is wider than the box stays whole.
 std::vector<Line> breakLines(const std::vector<Letter>& letters, const std::vector<float>& advances, float mostWidth) {
     std::vector<Line> lines;
@@ -70,7 +76,7 @@ std::vector<Line> breakLines(const std::vector<Letter>& letters, const std::vect
         }
         line.width += advances[i];
         sinceSpace += advances[i];
-        if (letters[i].code == ' ') {
+        if (endsWord(letters, i)) {
             atSpace = {line.from, i, line.width - advances[i]};
             sinceSpace = 0;
         } else if (mostWidth > 0 && line.width > mostWidth && atSpace.to > line.from) {

@@ -517,6 +517,15 @@ TEST(Crowds, FightersOnOneSpotAreDrawnApartAndStayWhereTheyAre) {
     EXPECT_EQ(drawnAfterASecond(1), 0);
 }
 
+TEST(Crowds, TheTroddenOnOneSpotLieSideBySide) {
+    QuietStreet street(2);
+    humanscript* knights[]{&street.add("knightbow", 27, 7), &street.add("knightbow", 27, 7)};
+    for (humanscript* knight : knights) knight->mezapskull(true);
+    World::beforePicture();
+    EXPECT_EQ(knights[0]->object.pose().shiftX, 0);
+    EXPECT_GT(knights[1]->object.pose().shiftX, 0.25f);
+}
+
 TEST(Flyers, AngelsKeepTheirWeaponsWhenAnAttackTouchesThem) {
     QuietStreet street(5);
     for (const auto& [tipe, kind] : {std::pair{"angellazer", 52}, {"angelblitz", 53}}) {

@@ -55,6 +55,17 @@ TEST(Labels, ACentredTextLeavesNoSingleWordForItsLastLine) {
     EXPECT_EQ(lastLine(), 3);
 }
 
+TEST(Labels, APercentSignStaysWithItsNumber) {
+    Stage stage;
+    Label label;
+    label.setText("bites 20 % more");
+    for (label.box = {60, 0}; label.box.x < 400; label.box.x += 5) {
+        const std::vector<TextLayout::Letter>& letters = TextLayout::of(label).letters;
+        const auto sign = std::ranges::find(letters, U'%', &TextLayout::Letter::code);
+        EXPECT_EQ(sign->pen.y, std::ranges::find(letters, U'0', &TextLayout::Letter::code)->pen.y) << label.box.x;
+    }
+}
+
 // Each dot is told from the others by its red.
 Object& dot(int number, const char* layer, int order, float z) {
     Object& object = spawn(Template::named("exampledot"), {0, 0, z});

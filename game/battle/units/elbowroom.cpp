@@ -65,9 +65,12 @@ Vec2 elbowroom::wantedShift() const {
 }
 
 void elbowroom::picture() {
-    const float step = shuffle * (World::frame() - std::exchange(drawnAt, World::frame()));
+    float step = shuffle * (World::frame() - std::exchange(drawnAt, World::frame()));
+    if (!battle) return;
     const humanscript* fighter = object.find<humanscript>();
-    if (!battle || (fighter ? fighter->dead : object.get<buildingscript>().hp <= 0)) return;
+    const bool trodden = fighter && fighter->behavior == "dead" && fighter->iminwhere == "street";
+    if (trodden && !std::exchange(lies, true)) step = widest * std::size(file);  // at once, under the foot
+    else if (fighter ? fighter->dead : object.get<buildingscript>().hp <= 0) return;
     const Vec2 wanted = wantedShift();
     shift.x += std::clamp(wanted.x - shift.x, -step, step);
     shift.y += std::clamp(wanted.y - shift.y, -step, step);

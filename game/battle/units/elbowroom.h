@@ -7,7 +7,7 @@ namespace battle {
 class humanscript;
 
 // Fighters and flying machines on one spot are drawn fanned out round the oldest of them. Who is alone is drawn
-// where he is. Looks only, worked out for each picture.
+// where he is. The trodden lie side by side. Looks only, worked out for each picture.
 class elbowroom : public Component {
 public:
     float aside() const { return shift.x; }  // woundscript adds its flinch
@@ -20,6 +20,7 @@ private:
 
     Vec2 shift;
     long drawnAt = 0;  // the logic frame
+    bool lies = false;
 };
 
 }  // namespace battle
