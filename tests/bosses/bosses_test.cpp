@@ -106,6 +106,29 @@ void killTheBoss() {
     battle->defeat.bossdead();
 }
 
+List<Obj> facesIn(Object& part) {
+    if (part.sortingLayer() == SortingLayer("boss face")) return {part};
+    List<Obj> faces;
+    for (Object* child : part.inside())
+        for (const Obj& face : facesIn(*child)) faces.add(face);
+    return faces;
+}
+
+TEST(BossDefeat, TheFaceStaysBeforeTheBodyThatDiesInFront) {
+    for (const int stage : {Stage::sunnyside, Stage::highkeep, Stage::fossilFalls, Stage::cloudNine}) {
+        SCOPED_TRACE(stage);
+        BossArrival player(7, stage, 0, levels(bosses[stage], 0));
+        ASSERT_TRUE(SimplePlayer(player).playUntil("onbossfight == 1", 200));
+        const List<Obj> faces = facesIn(boss().object);
+        ASSERT_FALSE(faces.empty());
+        killTheBoss();
+        for (const Obj& face : faces) {
+            EXPECT_EQ(face->sortingLayer(), boss().object.sortingLayer()) << face->name();
+            EXPECT_GE(face->order(), face->parent()->order()) << face->name();
+        }
+    }
+}
+
 TEST_P(EveryBoss, StaysDeadWhateverItWasDoing) {
     const Boss& row = GetParam();
     for (const std::string& move : row.moves) {

@@ -183,7 +183,7 @@ void armamentscript::fanOut() {
                                                 : flock[rank % std::size(flock)];
     if (kind().group == Group::flying) {
         place.x += std::max(0.f, aheadOfTheFace - lead(*this));
-        if (battle->fight.onbossfight && !tempsortinglayer) object.setSortingLayer("vorl back");  // it has a face too
+        if (battle->fight.onbossfight && !tempsortinglayer) passBehindBosses(object);  // it has a face too
     }
     place.y = std::clamp(View::top() - 1 - object.y(), 0.f, place.y);
     if (kind().touches && aspd < windUp) place = {};

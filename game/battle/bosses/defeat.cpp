@@ -20,8 +20,12 @@ namespace {
 constexpr int bossKills = 2;  // among the counters of destruction
 
 void takeFaceAlong(Object& part) {
-    if (part.sortingLayer() == SortingLayer("boss face")) return part.setSortingLayer({});
-    for (Object* child : part.inside()) takeFaceAlong(*child);
+    if (part.sortingLayer() != SortingLayer("boss face")) {
+        for (Object* child : part.inside()) takeFaceAlong(*child);
+        return;
+    }
+    part.setOrder(part.parent()->order() + part.order());  // on a layer of its own it counted from 0
+    part.setSortingLayer({});
 }
 
 void burst(buildingscript& boss) {

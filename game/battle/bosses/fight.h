@@ -61,6 +61,7 @@ struct BossRow {
     const char* tune = nullptr;  // of its fight, in place of the battle's
     bool blocksVorl = true;      // its body stands in the way
     bool diesInFront = false;    // of the vorl, and of its allies, who crowd about it
+    float cheek = 0;             // so far from its middle a tall strike leaves a wide face free; 0 if it has none
 };
 
 // What all boss fights share: the boss's creation and the start of the fight.

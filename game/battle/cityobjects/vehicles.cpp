@@ -14,8 +14,6 @@ namespace {
 
 enum Kind { police = 1, rocketMan = 5, battery = 8, turretCar = 9, sheriffBalloon = 18, carrier = 45, bitbot = 46 };
 
-constexpr int behindTheVorl = -30;
-
 using Setter = void (*)(buildingscript&, float);
 
 template <auto field>
@@ -99,8 +97,8 @@ void Vehicles::equip(buildingscript& vehicle, bool summoned) {
             vehicle.object.setOrder(100);
             break;
         case carrier:  // it would hide the vorl's whole face
-            vehicle.object.setOrder(behindTheVorl);
-            vehicle.mc2->setOrder(behindTheVorl + 1);
+            passBehindFaces(vehicle.object);
+            passBehindFaces(*vehicle.mc2, 1);
     }
 }
 

@@ -11,6 +11,7 @@
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effectcues.h"
 #include "game/battle/effects/paperscript.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
@@ -247,8 +248,7 @@ void Effects::createbuildingburnfx(Object& object, std::string_view tipe) {
     const bool onBoss = &object == battle->fight.mcboss.get();
     const auto keepOffItsFace = [&object, onBoss](Object& copy) {
         if (!onBoss) return;
-        copy.setSortingLayer(object.sortingLayer());
-        copy.setOrder(object.order() + 50);
+        passBehindFaces(copy);
         if (const Obj figure = object.part("mcletitbe")) copy.moveBy(figure->posed().shiftX * object.scale().x, 0);
     };
     const Effect& effect = tipe == "freeze"              ? rows::buildingfrost

@@ -2,6 +2,7 @@
 #include "game/battle/effects/effectcues.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/vorl/played.h"
@@ -92,12 +93,10 @@ void Effects::createashfiresplash(Object& attack) { splashFrom(attack, rows::cre
 
 void Effects::createezeratksplash(Object& attack) {
     constexpr float armsLength = 2.4f;  // nearer, it would lie on his faces
-    constexpr int behindHim = -12;
     rows::createezeratksplash.play(attack.position(), {.each = [&](Object& splash) {
                                        splash.setState(attack.state() == 0 ? 0 : 1);
-                                       if (attack.x() - battle->mcvorl->x() > armsLength) return;
-                                       splash.setSortingLayer("vorl body");
-                                       splash.setOrder(behindHim);
+                                       const bool near = attack.x() - battle->mcvorl->x() < armsLength;
+                                       if (near) passBehindFaces(splash);
                                    }});
 }
 

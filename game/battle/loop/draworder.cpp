@@ -93,4 +93,15 @@ int sortthis(Object& obj) {
     return order;
 }
 
+void passBehindFaces(Object& object, int order) {
+    object.setSortingLayer("behind faces");
+    object.setOrder(order);
+}
+
+void passBehindBosses(Object& object) {
+    constexpr int overTheRoad = 950;  // its marks and its shadows
+    object.setSortingLayer("vorl back");
+    if (object.order() < overTheRoad) object.setOrder(overTheRoad);
+}
+
 }  // namespace battle

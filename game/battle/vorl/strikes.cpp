@@ -1,6 +1,7 @@
 #include "game/battle/vorl/strikes.h"
 
-#include "game/battle/bosses/boss6/boss6.h"
+#include "game/battle/bosses/fight.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
@@ -25,14 +26,14 @@ void Strikes::shootomnipotent(Obj objtarget, Vec3 bypass, const std::string& tip
     battle->sounds.channelthisaudio(110);
     const Vec3 aim = objtarget ? Targets::mintarandompos(*objtarget) : bypass;
     Object& beam = spawn(tipe == "thunderful" ? fxthunderfull : fxomnipotent, {aim.x, View::top() + 0.25f, aim.z});
-    Boss6::passBehindHim(beam, objtarget);
+    if (battle->fight.onbossfight) passBehindFaces(beam);
     beam.get<omnipotentbeam>().goomnipotent(aim);
 }
 
 void Strikes::createomnipotentsplash(Vec3 pos, bool thunder) {
     Object& splash = spawn(thunder ? fxthunderfullsplash : fxomnipotentsplash, pos);
     if (!thunder) splash.setState(Random::below(2));
-    Boss6::showOnHisCloud(splash);
+    if (battle->fight.onbossfight) passBehindFaces(splash, 1);
     hitcolliderscript& attack = splash.get<hitcolliderscript>();
     attack.damage =
         ceilwhole(battle->skills.skillDamage(thunder ? battle->kinds.fireballdamage : ceilwhole(Played::skill(4))));

@@ -115,7 +115,7 @@ TEST(VetterisGuns, TheTopCannonJumpsAmongThreeHouses) {
 }
 
 TEST(VetterisGuns, FireAtWhatIsBehindItStaysOffItsHull) {
-    for (const auto& [side, layer] : {std::pair{3.f, "fx"}, {-1.2f, "vorl body"}}) {
+    for (const auto& [side, layer] : {std::pair{3.f, "fx"}, {-1.2f, "behind faces"}}) {
         Range game{mutation(Vetteris::cannon, 0) + mutation(Vetteris::burner, 0)};
         game.swap();
         game.soldier(side);
@@ -128,7 +128,7 @@ TEST(VetterisGuns, FireAtWhatIsBehindItStaysOffItsHull) {
 }
 
 TEST(VetterisGuns, LightningAtItsFeetStaysOffItsFace) {
-    for (const auto& [side, layer] : {std::pair{5.f, "fx"}, {1.f, "vorl body"}}) {
+    for (const auto& [side, layer] : {std::pair{5.f, "fx"}, {1.f, "behind faces"}}) {
         Range game{noTurret + mutation(Vetteris::topCannon, 0)};
         game.swap();
         game.soldier(side);

@@ -68,6 +68,7 @@ const bool entered = BossRow::enter(
                           .freeMovement = true,
                           .tune = "title",
                           .blocksVorl = false,
+                          .diesInFront = true,
                       });
 
 const TickSteps steps{{"godlights", [](ingamescript& game) {
@@ -76,23 +77,6 @@ const TickSteps steps{{"godlights", [](ingamescript& game) {
                        }}};
 
 }  // namespace
-
-void Boss6::passBehindHim(Object& shot, const Obj& target) {
-    constexpr int behindHisCape = 20;
-    if (!target || !target->find<Boss6>()) return;
-    shot.setSortingLayer(target->sortingLayer());
-    shot.setOrder(target->order() - behindHisCape);
-}
-
-void Boss6::showOnHisCloud(Object& mark) {
-    constexpr float fromBeardToCloud = 1.2f;
-    constexpr int behindTheVorl = -60;
-    const Obj& boss = battle->fight.mcboss;
-    if (!boss || !boss->find<Boss6>() || !boss->collider().bounds().contains(mark.position().xy())) return;
-    mark.pose().shiftY = -fromBeardToCloud;
-    mark.setSortingLayer("vorl body");
-    mark.setOrder(behindTheVorl);
-}
 
 Boss6& Boss6::king() { return battle->fight.mcboss->get<Boss6>(); }
 buildingscript& Boss6::body() const { return object.get<buildingscript>(); }
@@ -305,7 +289,6 @@ void Boss6::die() {
     posmati = object.position();
     body().boss1beha = "shakedead";
     look(shaking, diedAloft());
-    object.setSortingLayer("train");  // or his own angels would hide his end
     battle->hud.disableuibot(false);
     battle->story.goloadnextstoryassets();
     battle->story.gostory(false);

@@ -21,10 +21,6 @@ public:
 
     static Boss6& king();
 
-    // He is hit on his beard, so what would hide his face is drawn elsewhere. No rule sees that.
-    static void passBehindHim(Object& shot, const Obj& target);  // if he is the target
-    static void showOnHisCloud(Object& mark);                    // if it is at him
-
     void create(const Object& road);
     void activateboss6();
     void boss6idle();

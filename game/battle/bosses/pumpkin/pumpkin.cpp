@@ -31,6 +31,8 @@ constexpr int countSound = 29, clockSound = 34, hitSound = 208;
 constexpr int landSound = 209, cackleSound = 210, flightSound = 211, burstSound = 212;
 enum Look { leers, laughs = 3, falls, lands };
 
+const bool entered = BossRow::enter(Stage::halloween, {.cheek = 1.7f});
+
 void holdVorl() {
     battle->cinema.gocinematicbar();
     battle->cinema.gocinematicbardropdown();

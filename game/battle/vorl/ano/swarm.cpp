@@ -7,6 +7,7 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/effects/shatter.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/march.h"
@@ -203,14 +204,12 @@ void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
 void flyBehindHerFace(humanscript& self, bool seated = false) {
     constexpr float pastHerFace = 2.2f, overHerClaws = 1;
     const Vec3 from = self.object.position() - battle->mcvorl->position();
-    if (battle->defeat.bossdefeated && !seated) {
-        self.object.setSortingLayer("default");
-        return self.object.setOrder(0);
-    }
+    if (battle->defeat.bossdefeated && !seated) return passBehindBosses(self.object);
     const bool atHerFace = battle->fight.onbossfight || (from.x < pastHerFace && from.y > overHerClaws);
     const bool behind = atHerFace && !seated;
-    self.object.setSortingLayer(behind ? "default" : "fx");
-    self.object.setOrder(behind ? 19980 : isWarrior(self) ? 4 : 8);
+    if (behind) return passBehindFaces(self.object);
+    self.object.setSortingLayer("fx");
+    self.object.setOrder(isWarrior(self) ? 4 : 8);
 }
 
 // They fly to the same spot and ride at the same one, so they are drawn one ahead of the other.

@@ -53,11 +53,11 @@ float whereTheGateStrikes() {
     return target.x() + width * (Random::range(20, 80) / 100.f - 0.5f);
 }
 
-// One key follows the other for as long as the pumpkin lives. No rule sees that they are drawn on its cheeks.
-void keepOffThePumpkinsFace(Object& key) {
-    constexpr float cheek = 1.7f;
+// One key follows the other, and would hide a wide face. No rule sees where they are drawn.
+void keepOffAWideFace(Object& key) {
     const Obj& boss = battle->fight.mcboss;
-    if (!boss || !boss->nameHas("mcbosspumpkin")) return;
+    const float cheek = BossRow::current().cheek;
+    if (!boss || cheek == 0) return;
     const float aside = key.x() - boss->x();
     key.pose().shiftX = std::copysign(cheek, aside) - aside;
 }
@@ -66,7 +66,7 @@ void shootgateofnu() {
     battle->sounds.channelthisaudio(gateSound);
     const Vec3 at{whereTheGateStrikes(), View::ground() + battle->lands.carbuildingposymin};
     hitcolliderscript& key = spawn(fxgateofnu, at).get<hitcolliderscript>();
-    keepOffThePumpkinsFace(key.object);
+    keepOffAWideFace(key.object);
     key.mc1->setState(Played::skin());
     key.damage = ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(Ezer::gateSlot))));
 }

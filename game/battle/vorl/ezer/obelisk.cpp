@@ -6,6 +6,7 @@
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/coins.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
@@ -34,7 +35,6 @@ enum Skin { sharpSkin = 1, burningSkin, powerSkin = 5, rechargingSkin = 8 };
 enum State { resting, acting, bowing };
 
 constexpr int shotSound = 200, shotQuest = 106, faithASecond = 10, moteLooks = 3;
-constexpr int overTheRoad = 600;  // and over what a boss marks on it
 constexpr float speed = 0.15f, sight = 3, pulseGap = 0.5f, threadLength = 0.32f, moteSpeed = 0.05f;
 
 Ezer& ezer() { return room<Ezer>(); }
@@ -52,11 +52,6 @@ Vec3 onTheNearHalfOf(Object& target) {
     if (!body.hasSprite()) return target.position();
     const float half = body.sprite().width() / 2;
     return {body.x() - half + half * hundredths(0, 99), target.y() + body.sprite().height() * hundredths(0, 99)};
-}
-
-void flyBehindTheBoss(Object& obelisk) {
-    obelisk.setSortingLayer("vorl back");
-    obelisk.setOrder(overTheRoad);
 }
 
 }  // namespace
@@ -113,7 +108,7 @@ void Obelisk::enabled() {
 
 void Obelisk::pass() {
     if (!battle || battle->gamepause) return;
-    if (battle->fight.onbossfight) flyBehindTheBoss(object);
+    if (battle->fight.onbossfight) passBehindBosses(object);
     putAway();
     if (battle->cinematicmode) return;
     travel();

@@ -1,6 +1,5 @@
 #include "game/battle/vorl/goldking/goldking.h"
 
-#include "game/battle/bosses/boss6/boss6.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
@@ -248,9 +247,7 @@ void Goldking::throwSpear(Vec3 pos) {
 
 void createmoonspearsplash(Vec3 at, int damage) {
     battle->sounds.channelthisaudio(bounceSound);
-    Object& flash = spawn(colliderhitgoldspear, at);
-    flash.get<hitcolliderscript>().damage = damage;
-    Boss6::showOnHisCloud(flash);
+    spawn(colliderhitgoldspear, at).get<hitcolliderscript>().damage = damage;
 }
 
 }  // namespace battle

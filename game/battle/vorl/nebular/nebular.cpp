@@ -4,6 +4,7 @@
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
@@ -147,7 +148,6 @@ void Nebular::equip() {
 }
 
 void Nebular::throwRock(Vec3 pos, int cost) {
-    constexpr int behindItsSkull = -30;
     const vorlscript& vorl = theVorl();
     battle->attacks.spend(cost);
     battle->sounds.channelthisaudio(throwSound);
@@ -159,10 +159,7 @@ void Nebular::throwRock(Vec3 pos, int cost) {
     rock.setState(Random::below(3));
     rock.setRotation(askangle(from, pos));
     const bool acrossItsEyes = pos.y - from.y > pos.x - from.x;
-    if (acrossItsEyes) {
-        rock.setSortingLayer("vorl body");
-        rock.setOrder(behindItsSkull);
-    }
+    if (acrossItsEyes) passBehindFaces(rock);
     hitcolliderscript& attack = rock.get<hitcolliderscript>();
     const state::Flight flight = state::calculatemissilespeed(from, pos, 0.15f);
     attack.spdx = flight.x;

@@ -4,6 +4,7 @@
 #include "game/battle/cityobjects/fracture.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/missilescript.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/units/crowd.h"
@@ -36,14 +37,10 @@ const Template fxvoid{"fxvoid"}, fxvoidrock{"fxvoidrock"};
 
 constexpr int darkMatterSkin = 7, voidSound = 108, voidQuest = 68;
 constexpr int voidSteps = 500, weakPointDamage = 1000;
-constexpr int behindBosses = 950;  // before the road and their shadows
 
 Object& openVoid(Vec3 at) {
     Object& maw = spawn(fxvoid, at);
-    if (battle->fight.onbossfight) {  // a boss is not swallowed, so it stays in sight
-        maw.setSortingLayer("vorl back");
-        maw.setOrder(behindBosses);
-    }
+    if (battle->fight.onbossfight) passBehindBosses(maw);  // a boss is not swallowed, so it stays in sight
     maw.get<voidscript>().goskillmanualtimer(voidSteps);
     return maw;
 }

@@ -1,6 +1,7 @@
 // The paracoptera flies at the height of Nullisar's head and spits stones from afar.
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/angles.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/templatelist.h"
@@ -21,7 +22,6 @@ const TemplateList fxparacopteradead{"fxparacopteradeadlist"}, fxparacopteradeat
 
 enum Sound { stoneSound = 117, screechSound = 122 };
 constexpr int flying = 0, spitting = 1;  // the second is the mouth's
-constexpr const char* behindBosses = "vorl back";
 constexpr float risingSpeed = 0.05f, stoneSpeed = 0.15f, screechSpeed = 0.075f;
 constexpr Brood::Formation swarm{6, 3, {0.5f, 0.55f}, 0.8f};
 constexpr Brood::Kind paracoptera{
@@ -38,7 +38,7 @@ void paracopteraattackthis(Vec3 pos, Object& target, int damage) {
     shot.spdx = flight.x;
     shot.spdy = flight.y;
     shot.object.setRotation(askangle(pos, aim));
-    if (battle->fight.onbossfight) shot.object.setSortingLayer(behindBosses);  // a volley would hide the boss's head
+    if (battle->fight.onbossfight) passBehindBosses(shot.object);  // a volley would hide the boss's head
 }
 
 void keepUpWithThePallet(humanscript& self) {
@@ -92,7 +92,7 @@ bool bossComes() {
 }
 
 void flyBehindTheBoss(humanscript& self) {
-    for (Object* part : {&self.object, self.mchpbarmader.get()}) part->setSortingLayer(behindBosses);
+    for (Object* part : {&self.object, self.mchpbarmader.get()}) passBehindBosses(*part);
 }
 
 void die(humanscript& self) {

@@ -1,5 +1,4 @@
 // The torch on Vetteris's neck, which burns whatever comes near. Its tank never empties.
-#include "game/battle/bosses/boss6/boss6.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
@@ -67,9 +66,7 @@ void Vetteris::turnBurner() {
     flameEnd.setLocalPosition({reach, flameEnd.localPosition().y});
     burnertarget = leftmostWithin(reach);
     if (!burnertarget) return;
-    // King Drizzle gets it on his cloud, or the flame would hide his face.
-    const int share = burnertarget->nameHas("mcboss6") ? -3 : 4;
-    const Vec3 aim = Targets::placeOf(*burnertarget) + Vec3{0, burnertarget->sprite().height() / share};
+    const Vec3 aim = Targets::placeOf(*burnertarget) + Vec3{0, burnertarget->sprite().height() / 4};
     const float now = upright(torch().rotation()), wanted = upright(askangle(torch().position(), aim));
     burnerturnsteps = stepsToTurn;
     burnerturn = (wanted - now) / stepsToTurn;
@@ -78,7 +75,6 @@ void Vetteris::turnBurner() {
 void createburnerash(Vec3 at) {
     Object& ash = spawn(fxflamethrowerfireash, at);
     if (Vetteris::hiveRuns()) ash.setState(lit);
-    Boss6::showOnHisCloud(ash);
 }
 
 }  // namespace battle

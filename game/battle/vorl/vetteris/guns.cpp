@@ -5,6 +5,7 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/countdowns.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
@@ -40,7 +41,6 @@ constexpr float reloadSeconds = 2, bulletSpeed = 0.15f, jumpRange = 3;
 constexpr float topBeamLength = 7.14f, topArcLength = 3.122f;  // at scale 1
 constexpr float nearBeam = 2.5f, touchingBeam = 1;             // below these its zigzag would be crushed
 constexpr float steep = 50;  // what is aimed more steeply crosses its own head or hull
-constexpr int behindTheVorl = -30, inFront = 26, beforeBosses = 19970;
 constexpr Color restingTint = Color::bytes(0x8c, 0x88, 0xa0);
 
 struct Gun {
@@ -311,9 +311,9 @@ void vetterisrig::hidealltopcannonlazer() {
 
 void keepOffTheHull(Object& fire) {
     const bool ahead = std::abs(std::remainder(fire.rotation(), 360.f)) < steep;
-    const bool behindABossFace = battle->fight.onbossfight;
-    fire.setSortingLayer(behindABossFace ? "default" : ahead ? "fx" : "vorl body");
-    fire.setOrder(behindABossFace ? beforeBosses : ahead ? inFront : behindTheVorl);
+    if (!ahead || battle->fight.onbossfight) return passBehindFaces(fire, 2);
+    fire.setSortingLayer("fx");
+    fire.setOrder(26);
 }
 
 void createtopcannonexplosion(Vec3 at, int damage) {
