@@ -197,7 +197,7 @@ Vec3 Targets::placeOf(Object& obje) { return (obje.nameHas("mcboss6") ? cektarge
 
 Vec3 Targets::mintarandompos(Object& obje) {
     const Object& body = cektargetrealbody(obje);
-    if (!body.hasSprite()) return placeOf(obje);
+    if (!body.hasSprite()) return {placeOf(obje).x, body.y()};  // a jointed boss's mark, at half its height
     const Vec2 share = Vec2{Random::between(20, 79) / 100.f, Random::between(10, 89) / 100.f};
     return {body.x() + body.sprite().width() * (share.x - 0.5f), body.y() + body.sprite().height() * share.y};
 }

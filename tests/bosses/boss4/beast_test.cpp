@@ -2,6 +2,7 @@
 #include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/attacks.h"
 #include "tests/support/duel.h"
 #include "tests/support/simpleplayer.h"
 
@@ -80,6 +81,14 @@ TEST(Boss4, LightningLastsUntilTheBeastIsHurtEnough) {
         fight.hit(boss().object, 1);
         EXPECT_TRUE(fight.reaches("idle", 1));
     }
+}
+
+TEST(Boss4, AJumpingHornBeamStrikesItsBodyAndNotTheGround) {
+    BeastFight fight("set vorlmutationlvl[0][7] 1");
+    battle->attacks.vorlgorangedattack(boss().object.position() + Vec3{-0.5f, 2});
+    const List<Obj> impacts = Object::findAll("colliderhitlazer(copy)");
+    EXPECT_EQ(impacts.size(), 2);
+    for (const Obj& impact : impacts) EXPECT_GT(impact->y(), boss().object.y() + 1);
 }
 
 TEST(Boss4, GemsFallOnTheirMarksAndHurtOnlyTheVorl) {
