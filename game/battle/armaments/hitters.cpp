@@ -20,9 +20,11 @@ namespace {
 // Before the companions' bonuses, which contact hitters do not get.
 void sharpen(armamentscript& self) { self.mc1->get<hitcolliderscript>().damage = self.atk; }
 
+// It passes behind the vorl on its way over it, and before it on its way under it.
 void spin(armamentscript& self, float degrees) {
     self.object.setLocalRotation(std::fmod(self.object.localRotation() + degrees, 360.f));
     self.mc1->setRotation(0);
+    self.mc1->setSortingLayer(self.mc1->y() > self.object.y() ? SortingLayer("behind faces") : SortingLayer{});
 }
 
 // From a point far back on the body its ring has to be wider, or it would not graze the house that blocks the vorl.

@@ -202,7 +202,8 @@ void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
 
 // Whoever reaches her face, or a boss that leans over her, brings the whole swarm there. A beaten boss hides it.
 void flyBehindHerFace(humanscript& self, bool seated = false) {
-    constexpr float pastHerFace = 2.2f, overHerClaws = 1;
+    constexpr float pastHerFace = 2.2f;
+    const float overHerClaws = Ano::frenzied() ? 0.4f : 1;  // then she bows her head
     const Vec3 from = self.object.position() - battle->mcvorl->position();
     if (battle->defeat.bossdefeated && !seated) return passBehindBosses(self.object);
     const bool atHerFace = battle->fight.onbossfight || (from.x < pastHerFace && from.y > overHerClaws);
