@@ -123,6 +123,16 @@ TEST(Tutorial, TheSkillsPageShowsTheVorlsOwnSkills) {
         EXPECT_EQ(page->part(label)->label().text(), button->part(label)->label().text()) << label;
 }
 
+TEST(Tutorial, TheFirstPagesShowThePlayedVorlAndItsOrb) {
+    Player player;
+    player.play("battle 0 4\nrun 1");
+    battle->helppages.showbasictutorial();
+    const Obj pages = battle->helppages.mctutorialpages;
+    EXPECT_EQ(pages->part("mc1")->state(), 4);
+    player.play("run 0.3\nclick btntutorialok\nrun 0.1");
+    EXPECT_EQ(pages->part("mcorb")->state(), 4);
+}
+
 TEST(Tutorial, NothingPausesOnceTheHelpPagesHaveRunOut) {
     Player player;
     player.play("battle 0 0\nrun 1");

@@ -73,7 +73,8 @@ void HelpPages::showPage() {
     for (const auto& [label, text] : row["texts"].entries()) page->part(label)->setText(textOf(text));
     for (const auto& [picture, slot] : row["skills"].entries())
         page->part(picture)->setState(battle->skills.picture(slot.whole()));
-    if (const Obj icon = page->part("mc1")) icon->setState(splashscript::handover.vorlused);
+    for (const char* picture : {"mc1", "mcorb"})
+        if (const Obj ofVorl = page->part(picture)) ofVorl->setState(splashscript::handover.vorlused);
 }
 
 void HelpPages::nextutorial() {
