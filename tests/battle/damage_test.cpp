@@ -220,6 +220,7 @@ TEST(Fall, SecretsShowThemselvesInsteadOfPaying) {
                         {"mcsecretclown", 0, 0, 0, 1, 0},
                         {"mcsecretalligator", 100, 2, 1, 2, 0},
                         {"mcsecretalligator", 0, 2, 0, 1, 40},
+                        {"mcsecretoctopy", 0, 52, 1, 1, 0},
                         {"mcsecretoctopus", 0, 1, 1, 0, 40}};
     for (const Row& row : rows) {
         SCOPED_TRACE(testing::Message() << row.key << " at " << row.chance);
@@ -228,7 +229,9 @@ TEST(Fall, SecretsShowThemselvesInsteadOfPaying) {
         auto& secret = spawn(Template::named(row.key), battle->mcvorl->position() + Vec3{5, 0}).get<buildingscript>();
         secret.tipe = "street";
         secret.hp = secret.hptemp = 40;
+        secret.makemeburned(1);
         strike(secret, 40);
+        if (row.points == 0) EXPECT_TRUE(secret.object.sprite().color == Color::white) << "it stays charred";
         EXPECT_EQ(splashscript::progress.vorlsecretprogress[row.secret], row.found);
         EXPECT_EQ(secret.object.state(), row.state);
         EXPECT_EQ(battle->score.vorlpts, row.points);

@@ -190,6 +190,7 @@ bool Fall::showsItsSecret() {
     } else {
         return false;
     }
+    self.resetskincolor(object);  // a fire or frost that ended with it would tint it for good
     return true;
 }
 
