@@ -216,12 +216,9 @@ TEST(Fall, SecretsShowThemselvesInsteadOfPaying) {
         const char* key;
         int chance, secret, found, state, points;
     };
-    const Row rows[] = {{"mcsecretclown", 100, 0, 1, 2, 0},
-                        {"mcsecretclown", 0, 0, 0, 1, 0},
-                        {"mcsecretalligator", 100, 2, 1, 2, 0},
-                        {"mcsecretalligator", 0, 2, 0, 1, 40},
-                        {"mcsecretoctopy", 0, 52, 1, 1, 0},
-                        {"mcsecretoctopus", 0, 1, 1, 0, 40}};
+    const Row rows[] = {{"mcsecretclown", 100, 0, 1, 2, 0},     {"mcsecretclown", 0, 0, 0, 1, 0},
+                        {"mcsecretalligator", 100, 2, 1, 2, 0}, {"mcsecretalligator", 0, 2, 0, 1, 40},
+                        {"mcsecretoctopy", 0, 52, 1, 1, 0},     {"mcsecretoctopus", 0, 1, 1, 0, 40}};
     for (const Row& row : rows) {
         SCOPED_TRACE(testing::Message() << row.key << " at " << row.chance);
         Yard yard;
