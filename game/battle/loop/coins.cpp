@@ -17,6 +17,7 @@
 #include "game/state/handover.h"
 #include "game/state/texts.h"
 #include "game/state/tuning.h"
+#include "game/ui/placing.h"
 
 namespace battle {
 
@@ -52,10 +53,15 @@ void Coins::launch(Vec3 from) {
     if (coinphase != none) end();
     mccoinfocus = spawn(mccoin, from, Camera::object());
     coinphase = flyingIn;
-    // The winner of the hollow walks through the middle, and in a narrow view every vorl's face is there.
-    constexpr float longestName = 2.2f, beyondFaces = 5.6f;
-    const Vec3 aside = room<Pumpkin>().pumpkindead ? Vec3{-std::min(2.6f, Camera::halfWidth() - longestName), 1.4f}
-                                                   : Vec3{std::max(0.f, beyondFaces - Camera::halfWidth()), 0};
+    // In a narrow view every vorl's face is in the middle. The winner of the hollow walks through it, and Azurath may
+    // hold its head high before: there the medal is at the left, and a narrow view has the name beside it.
+    constexpr float longestName = 2.2f, beyondFaces = 5.6f, behindHeads = 4.2f, medal = 1;
+    const float edge = Camera::halfWidth();
+    Vec3 aside{std::max(0.f, beyondFaces - edge), 0};
+    if (room<Pumpkin>().pumpkindead) {
+        aside = {-std::min(behindHeads, edge - medal), 1.4f};
+        ui::setLocalX(*mccoinfocus->part("txt2"), std::max(0.f, longestName - aside.x - edge));
+    }
     flyTo(Vec3{View::centre(), View::middle()} + aside);
 }
 
