@@ -38,7 +38,9 @@ void paracopteraattackthis(Vec3 pos, Object& target, int damage) {
     shot.spdx = flight.x;
     shot.spdy = flight.y;
     shot.object.setRotation(askangle(pos, aim));
-    if (battle->fight.onbossfight) passBehindBosses(shot.object);  // a volley would hide the boss's head
+    // A volley would hide the boss's head, or hers.
+    if (battle->fight.onbossfight) passBehindBosses(shot.object);
+    else passBehindFaces(shot.object);
 }
 
 void keepUpWithThePallet(humanscript& self) {
