@@ -123,6 +123,18 @@ TEST(Tutorial, TheSkillsPageShowsTheVorlsOwnSkills) {
         EXPECT_EQ(page->part(label)->label().text(), button->part(label)->label().text()) << label;
 }
 
+TEST(Tutorial, TheSkillsPageNamesTheButtonsThatAreInUse) {
+    const std::pair<int, std::array<const char*, 3>> rows[]{{0, {"1", "2", "3"}}, {1, {"LB", "Y", "RB"}}};
+    for (const auto& [mode, names] : rows) {
+        Player player;
+        player.play("battle 0 0\nrun 1\nset vorlcontrollermode " + numText(mode) + "\nset basictutorialindex 1");
+        battle->helppages.showbasictutorial();
+        const Obj page = battle->helppages.mctutorialpages;
+        for (int cap = 0; cap < 3; ++cap)
+            EXPECT_EQ(page->part("txtkey" + numText(cap + 1))->label().text(), names[cap]);
+    }
+}
+
 TEST(Tutorial, TheFirstPagesShowThePlayedVorlAndItsOrb) {
     Player player;
     player.play("battle 0 4\nrun 1");

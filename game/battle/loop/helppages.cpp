@@ -36,8 +36,17 @@ std::string forGamepad(int number) {
     return state::replaceAll(words, text(rightClickText), withButtons(text(pressText), {secondary}));
 }
 
-// A text is a number, {pointer: a, touch: b}, {vorl: [one for each]}, or a skill's {cost: slot} or {cooldown: slot}.
+// A gamepad has no key for each skill: its buttons choose the one before, cast, and choose the next.
+std::string keyOf(int slot) {
+    if (state::Keys::mode() == state::Keys::keyboard) return numText(slot + 1);
+    constexpr std::array byPad{previousSkill, useSkill, nextSkill};
+    return withButtons("X", {byPad[slot]});
+}
+
+// A text is a number, {pointer: a, touch: b}, {vorl: [one for each]}, or a skill's {cost: slot}, {cooldown: slot} or
+// {key: slot}.
 std::string textOf(Data text) {
+    if (const Data slot = text["key"]) return keyOf(slot.whole());
     if (const Data slot = text["cost"]) return numText(battle->skills.cost(slot.whole()));
     if (const Data slot = text["cooldown"]) return numText(ceilwhole(battle->skills.cooldown(slot.whole()))) + "s";
     if (text["vorl"]) text = text["vorl"][splashscript::handover.vorlused];
