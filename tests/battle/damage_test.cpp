@@ -228,7 +228,9 @@ TEST(Fall, SecretsShowThemselvesInsteadOfPaying) {
         secret.hp = secret.hptemp = 40;
         secret.makemeburned(1);
         strike(secret, 40);
-        if (row.points == 0) EXPECT_TRUE(secret.object.sprite().color == Color::white) << "it stays charred";
+        if (row.points == 0) {
+            EXPECT_TRUE(secret.object.sprite().color == Color::white) << "it stays charred";
+        }
         EXPECT_EQ(splashscript::progress.vorlsecretprogress[row.secret], row.found);
         EXPECT_EQ(secret.object.state(), row.state);
         EXPECT_EQ(battle->score.vorlpts, row.points);
