@@ -170,7 +170,6 @@ void followMovingParts(Self& self) {
 }
 
 void attackStep(Self& self, bool floating) {
-    keepSwordOffTheFace(self);
     if (machinesRest()) return;
     followMovingParts(self);
     if (self.stunimmunetime != -1 && runsOut(self.stunimmunetime)) self.stunimmunetime = -1;

@@ -120,7 +120,7 @@ const Hoverer angelSword{.showoff = "angelswordshowoff",
                          .belowTheTop = 1,
                          .aboveTheVorl = 0,
                          .woken = nothing,
-                         .risen = [](Self& self) { layerSword(self, "vorl body", "vorl horn"); },
+                         .risen = [](Self& self) { layerSword(self, "behind faces", "vorl horn"); },
                          .fight =
                              [](Self& self) {
                                  if (due(self.buildingreloadtime, self.buildingreloadtimetemp))
@@ -307,15 +307,6 @@ void setangelsword(Object& objtaker) {
     layerSword(sword, "bg tree", "bg tree");
     sword.callstart();
     objtaker.setScaleX(1);
-}
-
-// A scene holds it where it is, which may be before the vorl's face.
-void keepSwordOffTheFace(buildingscript& sword) {
-    if (!sword.carbeha.starts_with("angelsword") || sword.carbeha == angelSword.showoff ||
-        sword.carbeha == "angelswordwait")
-        return;
-    const bool held = battle->cinematicmode;
-    layerSword(sword, held ? "vorl back" : "vorl body", held ? "vorl back" : "vorl horn");
 }
 
 void hangClaw(buildingscript& claw) {

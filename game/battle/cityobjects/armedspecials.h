@@ -8,7 +8,6 @@ class buildingscript;
 
 // An angel sword fresh from its pool: behind the street, with its blade sheathed.
 void setangelsword(Object& objtaker);
-void keepSwordOffTheFace(buildingscript& machine);  // before each step; others stay as they are
 
 // The claw begins anywhere on its way, and harmless.
 void hangClaw(buildingscript& claw);
