@@ -7,6 +7,8 @@
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/edition.h"
+#include "game/state/splashscript.h"
 #include "game/ui/soundtable.h"
 #include "tests/support/simpleplayer.h"
 
@@ -133,6 +135,16 @@ TEST(Tutorial, TheSkillsPageNamesTheButtonsThatAreInUse) {
         for (int cap = 0; cap < 3; ++cap)
             EXPECT_EQ(page->part("txtkey" + numText(cap + 1))->label().text(), names[cap]);
     }
+}
+
+TEST(Tutorial, TheSkillsPageNamesNoKeysToAFinger) {
+    Player player;
+    player.play("battle 0 0\nrun 1\nset basictutorialindex 1");
+    state::splashscript::edition.mobiletest = true;
+    battle->helppages.showbasictutorial();
+    const Obj page = battle->helppages.mctutorialpages;
+    EXPECT_FALSE(page->part("txtkey1")->active());
+    EXPECT_EQ(page->part("txt2")->label().text(), state::splashscript::getinterfacetext(678));
 }
 
 TEST(Tutorial, TheFirstPagesShowThePlayedVorlAndItsOrb) {

@@ -1,10 +1,10 @@
 #include "game/battle/loop/helppages.h"
 
 #include "engine/world/standstill.h"
+#include "game/battle/loop/presses.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/edition.h"
 #include "game/state/handover.h"
 #include "game/state/keys.h"
 #include "game/state/splashscript.h"
@@ -36,8 +36,9 @@ std::string forGamepad(int number) {
     return state::replaceAll(words, text(rightClickText), withButtons(text(pressText), {secondary}));
 }
 
-// A gamepad has no key for each skill: its buttons choose the one before, cast, and choose the next.
+// A gamepad has no key for each skill: its buttons choose the one before, cast, and choose the next. Fingers need none.
 std::string keyOf(int slot) {
+    if (Presses::touchLayout()) return "";
     if (state::Keys::mode() == state::Keys::keyboard) return numText(slot + 1);
     constexpr std::array byPad{previousSkill, useSkill, nextSkill};
     return withButtons("X", {byPad[slot]});
@@ -50,7 +51,7 @@ std::string textOf(Data text) {
     if (const Data slot = text["cost"]) return numText(battle->skills.cost(slot.whole()));
     if (const Data slot = text["cooldown"]) return numText(ceilwhole(battle->skills.cooldown(slot.whole()))) + "s";
     if (text["vorl"]) text = text["vorl"][splashscript::handover.vorlused];
-    else if (text.isMap()) text = text[splashscript::edition.onPhone() ? "touch" : "pointer"];
+    else if (text.isMap()) text = text[Presses::touchLayout() ? "touch" : "pointer"];
     const bool gamepad = state::Keys::mode() == state::Keys::gamepad;
     return gamepad ? forGamepad(text.whole()) : splashscript::getinterfacetext(text.whole());
 }
@@ -79,7 +80,11 @@ void HelpPages::showPage() {
     if (page) page->destroy();
     const Data row = pages[tutorialindex];
     page = spawn(Template::named(row["page"].text()), mctutorialpages->position(), *mctutorialpages);
-    for (const auto& [label, text] : row["texts"].entries()) page->part(label)->setText(textOf(text));
+    for (const auto& [label, text] : row["texts"].entries()) {
+        Object& words = *page->part(label);
+        words.setText(textOf(text));
+        words.setActive(!words.label().text().empty());  // a key cap goes with its key
+    }
     for (const auto& [picture, slot] : row["skills"].entries())
         page->part(picture)->setState(battle->skills.picture(slot.whole()));
     for (const char* picture : {"mc1", "mcorb"})
