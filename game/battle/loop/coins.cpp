@@ -200,9 +200,10 @@ void Coins::showTimeLeft() {
 void Coins::end() {
     if (coindapete == speed) theVorl().mcparent->animator().speed = 1;
     if (coindapete == shield) theVorl().mcshield->hide();
-    if (timed(coindapete)) coindapete = -1;
     coinphase = none;
     if (mccoinfocus) mccoinfocus->destroy();
+    if (!timed(coindapete)) return;
+    coindapete = -1;
     if (Ano::frenzied()) Ano::govasheerafrenzy();  // its pace was overwritten
 }
 

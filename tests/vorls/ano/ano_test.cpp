@@ -1,6 +1,7 @@
 // Ano's shot, slash, frenzy, swarm and companions, what her den sells, and her quests.
 #include "game/battle/vorl/ano/ano.h"
 
+#include "game/battle/loop/coins.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/score.h"
 #include "game/battle/shots/hitcolliderscript.h"
@@ -132,6 +133,18 @@ TEST(AnoFrenzy, AClickOrATapStartsAndEndsItAndItLastsWhileThereIsEssence) {
     EXPECT_TRUE(Ano::frenzied());
     game.run(1);
     EXPECT_FALSE(Ano::frenzied());
+}
+
+TEST(AnoFrenzy, ACoinDoesNotPutOffItsPrice) {
+    Court game{noWarriors};
+    game.essence() = 8 * 12.75f;
+    game.switchFrenzy();
+    game.run(0.5f);
+    battle->coins.launch({});
+    battle->coins.open(battle::Coins::experience);
+    game.run(3.55f);
+    EXPECT_EQ(battle->coins.coinphase, -1);
+    EXPECT_NEAR(game.essence(), 4 * 12.75f, 0.01f);
 }
 
 TEST(AnoFrenzy, ItsWavesReachWhatTheScythesCannot) {
