@@ -54,6 +54,7 @@ void BossDefeat::bossdead() {
     battle->puzzle.callOff();
     battle->cinematicmode = true;
     theVorl().mcbaloon->hide();
+    if (const Obj ram = theVorl().fxcharge) ram->hide();  // whoever was charging stands still now
     boss.invulnerable = false;
     // Routines run before clips, so a death clip that shows the figure again does it within the same frame.
     after(0, [figure = Obj(boss.object)] {

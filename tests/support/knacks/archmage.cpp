@@ -21,11 +21,12 @@ battle::Boss3* archmage() {
     return fight.onbossfight && fight.mcboss ? fight.mcboss->find<battle::Boss3>() : nullptr;
 }
 
-// Those with claws shoot with the second button at what is too far or too high for them.
+// Those with claws shoot with the second button at what is too far or too high for them, as long as they can.
 void strike(SimplePlayer& hands, Vec3 target) {
-    const bool brawls = battle::Moves::current().brawls;
+    const battle::Moves& moves = battle::Moves::current();
     const Vec3 away = target - battle->mcvorl->position();
-    hands.aimAt(target, brawls && (away.x < 0 || away.x > clawReach || away.y > clawHeight));
+    const bool outOfReach = away.x < 0 || away.x > clawReach || away.y > clawHeight;
+    hands.aimAt(target, moves.brawls && outOfReach && moves.takeShot());
 }
 
 bool playCards(SimplePlayer& hands) {

@@ -40,6 +40,17 @@ TEST(Doomterra, AtLevelOneItStompsFor12AndDeals125) {
     EXPECT_FALSE(battle->mcvorl->part("mcswing")->sprite().visible);
 }
 
+// Without arrows it has nothing else for the third boss's wizards up there.
+TEST(Doomterra, ItsTreeReachesWhoStandsOnTheCastleWall) {
+    constexpr float wall = 1.76f;  // above the vorl's place, at most
+    Glade game;
+    auto& wizard = game.soldier(1.5f);
+    wizard.object.setY(game.ahead(0, wall).y);
+    game.stomp();
+    game.run(0.5f);
+    EXPECT_EQ(wizard.hp, Glade::sturdy - 125);
+}
+
 TEST(Doomterra, TheSixthAimedShotDoesNothingUntilAnArrowIsPickedUp) {
     Glade game;
     const auto& house = game.house(4, 1000);

@@ -468,7 +468,7 @@ void Ragezilla::reset() {
 }
 
 void Ragezilla::chargeSparkles() {
-    if (battle->holds.poseLeft(chargeSlot) <= 0) return;
+    if (battle->holds.poseLeft(chargeSlot) <= 0 || !theVorl().fxcharge->active()) return;
     if (due(vorlwaitsound, 0.25f)) battle->sounds.channelthisaudio(chargeSound);
     if (!due(vorlchargesparkle, 0.02f)) return;
     const Vec3 at =
