@@ -59,7 +59,11 @@ void ArmamentDetail::openpetinvdetail() {
     const std::optional<int> cost = price();
     txtpetdesccost->setText(cost ? numText(*cost) + " " + splashscript::getinterfacetext(pointsText) : "");
     btnupgradepet->setActive(cost.has_value());
-    ui::setAvailable(*btnupgradepet, affordable());
+    showWhatCanBeBought();
+}
+
+void ArmamentDetail::showWhatCanBeBought() {
+    if (mcpetdesc->active()) ui::setAvailable(*btnupgradepet, affordable());
 }
 
 void ArmamentDetail::drawLockedSlot() {

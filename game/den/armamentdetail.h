@@ -17,6 +17,7 @@ public:
     void yesrelease();
     void norelease();
     void closepetdesc();
+    void showWhatCanBeBought();
 
 private:
     enum class From { slot, inv, equip };

@@ -108,11 +108,16 @@ void DecorShop::drawCell(Object& cell, int entry) {
     parts.txt2->setText(status(entry));
     parts.txt3->setText(state::replaceAll(vorldecordesclist[entry], "X", effect));
     parts.mc2->setActive(forSale(entry));
-    ui::setAvailable(*parts.mc2, affordable(entry));
     cell.setState(complete(entry));
 }
 
-void DecorShop::showPoints() { txtuidecormutationpts->setText(numText(points())); }
+void DecorShop::showPoints() {
+    txtuidecormutationpts->setText(numText(points()));
+    for (int cell = 0; cell < mcuishoplist.size(); ++cell) {
+        const int entry = decorindex * mcuishoplist.size() + cell;
+        if (entry < entries()) ui::setAvailable(*mcuishoplist[cell]->get<ui::parentscript>().mc2, affordable(entry));
+    }
+}
 
 void DecorShop::buythisdecor(int cell) {
     const int entry = decorindex * mcuishoplist.size() + cell;

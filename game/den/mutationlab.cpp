@@ -1,5 +1,6 @@
 #include "game/den/mutationlab.h"
 
+#include "game/den/armamentdetail.h"
 #include "game/den/armamenttab.h"
 #include "game/den/decorshop.h"
 #include "game/den/dencamera.h"
@@ -119,9 +120,13 @@ void MutationLab::upgradethismutation() {
     progress.vorlmutationlvl[vorl][ke] += 1;
 
     loadmutationpts();
-    loadthismutation(ke);
-    for (int each = 0; each < btnmutationlist.size(); ++each) loadthismutationbtn(each);
+    showWhatCanBeBought();
     fxlvlupmutation->show();
+}
+
+void MutationLab::showWhatCanBeBought() {
+    for (int ke = 0; ke < btnmutationlist.size(); ++ke) loadthismutationbtn(ke);
+    if (mcmutationdesc->active()) loadthismutation(mutationselected);
 }
 
 void MutationLab::cancelmutations() {
@@ -146,6 +151,9 @@ void MutationLab::createmutationprize(int prize, Vec3 at) {
     for (const Obj& text : {label.txt1, label.txt2}) text->setText("+" + numText(prize));
     progress.vorlpts[vorl] += static_cast<float>(prize);
     txtmutationpts->setText(numText(progress.vorlpts[vorl]));
+    // The baby may finish its meal while the player shops.
+    showWhatCanBeBought();
+    den().detail.showWhatCanBeBought();
     den().shop.showPoints();
 }
 

@@ -26,6 +26,7 @@ public:
 private:
     void loadthismutationbtn(int ke);
     void loadthismutation(int ke);
+    void showWhatCanBeBought();
 
     PARTS(btnmutationlist);
     NEEDED_PART(mcmutationinfo);

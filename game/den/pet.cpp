@@ -8,6 +8,7 @@
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
+#include "game/ui/btnscript.h"
 #include "game/ui/secretpopups.h"
 #include "game/ui/soundtable.h"
 
@@ -72,6 +73,7 @@ void Pet::loaduitama() {
     if (den().shop.isOpen()) return;
     mcuitama->show();
     txtmeat->setText(numText(progress.vorlmeatowned[vorl]));
+    ui::setAvailable(*btntamafeed, progress.vorlmeatowned[vorl] > 0);
 }
 
 // With both needs, each call shows the other.

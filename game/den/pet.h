@@ -40,6 +40,7 @@ private:
 
     NEEDED_PART(mcuitamabaloon);
     NEEDED_PART(mcuitamabaloonsymbol);
+    NEEDED_PART(btntamafeed);
     NEEDED_PART(txtmeat);
     List<Obj> mcmeatlist;  // the first is the one being eaten
     Obj served;

@@ -100,6 +100,25 @@ TEST_F(Den, APrizeIsAddedAndItsLabelFloatsAway) {
     EXPECT_FALSE(Object::find("mcmutationprize(copy)"));
 }
 
+TEST_F(Den, APrizeThatComesWhileThePlayerShopsCanBeSpentAtOnce) {
+    const struct {
+        List<std::string> way;
+        const char* buy;
+        int price;
+    } rows[]{{{"btntamadecor"}, "btnbuydecor2", 1000},
+             {{"btnmutations", "btnmutation1"}, "btnmutationupgrade", 2000},
+             {{"btnmutations", "btnvorlarmament", "btnunlockpet2"}, "btnpetupgrade", 2000}};
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.buy);
+        enter("set vorlpts[0] " + numText(row.price - 500));
+        for (const std::string& button : row.way) player.play("click " + button + "\nrun 1.5");
+        EXPECT_FALSE(player.canClick(row.buy));
+        shown("MADER").get<den::upgradescript>().lab.createmutationprize(500, {});
+        press(row.buy);
+        EXPECT_EQ(progress.vorlpts[0], 0);
+    }
+}
+
 TEST_F(Den, ALockedSkillCanBeReadAndAnOpenOneMastered) {
     visit("btnskills", "set vorllevel[0] 9\nset vorlskillpts[0] 2\nset vorlskilllvl[0][0] 7");
     EXPECT_EQ(shown("btnskillshow2").state(), 2);
@@ -367,7 +386,7 @@ TEST_P(EachDen, SurvivesTwoWildMinutesOnAnOddSave) {
     for (const std::string& button : waysHome)
         if (player.canClick(button)) player.play("click " + button + "\nrun 1.5");
     for (const char* button :
-         {"btnmutations", "btnskills", "btncities", "btnquestoption", "btntamafeed", "btnvorlhappy"})
+         {"btnmutations", "btnskills", "btncities", "btnquestoption", "btntamapet", "btnvorlhappy"})
         EXPECT_TRUE(player.canClick(button)) << button;
 }
 

@@ -31,7 +31,8 @@ TEST_P(EachBaby, NeglectedPaysInFullForMealsCleaningAndPetting) {
                     {"vorlmeatowned", 5},
                     {"vorlpts", 100}}));
     const float& points = progress.vorlpts[vorl];
-    for (int click = 0; click < 6; ++click) player.click("btntamafeed");
+    for (int meal = 0; meal < 5; ++meal) player.click("btntamafeed");
+    EXPECT_FALSE(player.canClick("btntamafeed"));
     ASSERT_TRUE(player.until([&] { return progress.vorlhungrylevel[vorl] == 200; }, 40));
     EXPECT_EQ(points, 2600);
     EXPECT_EQ(words("txtmeat"), "0");
