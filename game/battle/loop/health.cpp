@@ -19,6 +19,7 @@
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/setup/street.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/units/escort.h"
 #include "game/battle/vorl/holds.h"
@@ -204,6 +205,7 @@ void Health::recordDistance() const {
 void Health::govorldeathsound() {
     battle->sounds.channelthisaudio(Moves::current().deathCry);
     objvorldead = spawn(Lists::vorldeathlist[Played::vorl()], battle->mcvorl->position());
+    if (const Obj pallet = battle->street.mcpallet) pallet->setParent(nullptr);  // it stays when the vorl is hidden
     // Until it has started and is drawn, the vorl stands in for its corpse.
     every(frameSeconds, [corpse = objvorldead] {
         if (corpse && !corpse->started()) return;
