@@ -185,10 +185,8 @@ void armamentscript::fanOut() {
                                                 : flock[rank % std::size(flock)];
     if (kind().group == Group::flying) {
         place.x += std::max(0.f, aheadOfTheFace - lead(*this));
-        const bool inTheHollow = currentStage() == Stage::halloween;
-        if (inTheHollow) place.y += overThePumpkin;
-        // A boss has a face too.
-        if ((battle->fight.onbossfight || inTheHollow) && !tempsortinglayer) passBehindBosses(object);
+        if (currentStage() == Stage::halloween) place.y += overThePumpkin;
+        if (facesABoss() && !tempsortinglayer) passBehindBosses(object);
     }
     place.y = std::clamp(View::top() - 1 - object.y(), 0.f, place.y);
     if (kind().touches && aspd < windUp) place = {};

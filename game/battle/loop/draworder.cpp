@@ -93,6 +93,8 @@ int sortthis(Object& obj) {
     return order;
 }
 
+bool facesABoss() { return battle->fight.onbossfight || currentStage() == Stage::halloween; }
+
 void passBehindFaces(Object& object, int order) {
     object.setSortingLayer("behind faces");
     object.setOrder(order);

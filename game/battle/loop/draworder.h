@@ -10,7 +10,8 @@ int orderAtHeight(float y);
 // Orders the object and some of its named parts by its height; returns the object's own order.
 int sortthis(Object& obj);
 
-// Nothing stands before a face.
+// Nothing stands before a face, and these have one: the city's boss while it fights, and the pumpkin.
+bool facesABoss();
 void passBehindFaces(Object& object, int order = 0);  // but before houses and the bodies of bosses
 void passBehindBosses(Object& object);                // and houses, but before the road
 

@@ -108,7 +108,7 @@ void Obelisk::enabled() {
 
 void Obelisk::pass() {
     if (!battle || battle->gamepause) return;
-    if (battle->fight.onbossfight) passBehindBosses(object);
+    if (facesABoss()) passBehindBosses(object);
     putAway();
     if (battle->cinematicmode) return;
     travel();

@@ -40,7 +40,7 @@ constexpr int voidSteps = 500, weakPointDamage = 1000;
 
 Object& openVoid(Vec3 at) {
     Object& maw = spawn(fxvoid, at);
-    if (battle->fight.onbossfight) passBehindBosses(maw);  // a boss is not swallowed, so it stays in sight
+    if (facesABoss()) passBehindBosses(maw);  // a boss is not swallowed, so it stays in sight
     maw.get<voidscript>().goskillmanualtimer(voidSteps);
     return maw;
 }

@@ -39,7 +39,7 @@ void paracopteraattackthis(Vec3 pos, Object& target, int damage) {
     shot.spdy = flight.y;
     shot.object.setRotation(askangle(pos, aim));
     // A volley would hide the boss's head, or hers.
-    if (battle->fight.onbossfight) passBehindBosses(shot.object);
+    if (facesABoss()) passBehindBosses(shot.object);
     else passBehindFaces(shot.object);
 }
 
@@ -90,7 +90,7 @@ const Behaviours<humanscript> rows{
 bool bossComes() {
     constexpr float ahead = 3;
     const Obj& boss = battle->fight.mcboss;
-    return battle->fight.onbossfight || (boss && boss->x() < View::right() + ahead);
+    return facesABoss() || (boss && boss->x() < View::right() + ahead);
 }
 
 void flyBehindTheBoss(humanscript& self) {
