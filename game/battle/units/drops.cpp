@@ -24,7 +24,7 @@ namespace {
 const Template mcmeat{"mcmeat"}, fxwatervapordrop{"fxwatervapordrop"}, fxaliensuck{"fxaliensuck"},
     mcinfopotion{"mcinfopotion"};
 
-constexpr float halfOfItsWidth = 1.5f;
+constexpr float halfOfItsWidth = 1.8f;
 
 Vec2 drawPair(Data pair) { return {drawAmount(pair[0]), drawAmount(pair[1])}; }
 
