@@ -76,6 +76,11 @@ void SoundSource::stop() {
     voice = Mixer::noVoice;
 }
 
+void SoundSource::keepPlaying(bool wanted) {
+    if (!wanted) stop();
+    else if (!isPlaying()) play();
+}
+
 bool SoundSource::isPlaying() const { return World::frame() < endFrame; }
 
 }  // namespace engine

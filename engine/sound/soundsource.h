@@ -17,6 +17,7 @@ public:
     float volume = 1;  // may be changed while it plays; above 1 counts as 1
     void play();       // from the beginning
     void stop();
+    void keepPlaying(bool wanted = true);  // goes on without a new beginning, or stops
     bool isPlaying() const;
 
 private:

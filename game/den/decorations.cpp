@@ -16,7 +16,6 @@ const Template fxdecorunlocked{"fxdecorunlocked"};
 
 constexpr float secondsInFront = 1.2f;
 constexpr int underTheShine = 10;
-const List<int> stickerSecrets{0, 1, 2, 3, 4, 5, 15, 48, 49, 50, 51, 52};
 
 List<int>& owned() { return splashscript::progress.vorldecorowned[vorl]; }
 int firstSticker() { return Prices::all().decorcost[vorl].indexOf(-1); }
@@ -56,8 +55,9 @@ void Decorations::present(const Obj& piece) {
 }
 
 void Decorations::loaddecorsticker() {
-    for (int sticker = 0; sticker < stickerSecrets.size(); ++sticker) {
-        const bool earned = splashscript::secrets.complete(stickerSecrets[sticker]);
+    const state::Secrets& secrets = splashscript::secrets;
+    for (int sticker = 0; sticker < secrets.stickers.size(); ++sticker) {
+        const bool earned = secrets.complete(secrets.stickers[sticker]);
         if (earned) owned()[firstSticker() + sticker] = 0;
         mcdecorsticker[sticker]->setActive(earned);
     }

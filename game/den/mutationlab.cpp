@@ -13,6 +13,7 @@
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/placing.h"
 #include "game/ui/secretpopups.h"
 #include "game/ui/soundtable.h"
 
@@ -105,8 +106,7 @@ void MutationLab::loadthismutation(int ke) {
         marker == complete ? "" : numText(nextPrice(ke)) + " " + splashscript::getinterfacetext(pointsText));
     btnmutationupgrade->setActive(marker != complete);
     ui::setAvailable(*btnmutationupgrade, marker == affordable);
-    const Vec3 at = btnmutationcancel->localPosition();
-    btnmutationcancel->setLocalPosition({marker == complete ? 1.25f : 2.7f, at.y, at.z});
+    ui::setLocalX(*btnmutationcancel, marker == complete ? 1.25f : 2.7f);
 }
 
 // The upgrade button is the gate: it is off unless the next level can be paid for.

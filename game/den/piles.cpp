@@ -69,7 +69,7 @@ void Piles::dustingthispoop(Object& clicked) {
     const Obj pile = clicked.parent();
     ++progress.vorlstatsofdestruction[cleanedCounter];
     den().pet.cekvorlfeedcleanplaycompleted(Pet::cleaned);
-    if (!soundbgmcleaning->sound().isPlaying()) soundbgmcleaning->sound().play();
+    soundbgmcleaning->sound().keepPlaying();
     mcdustinglist.add(spawn(fxdusting, {clicked.x(), clicked.y()}));
     den().popups.addsecret(cleanedSecret, 1);
     std::erase(mcpooplist, pile);

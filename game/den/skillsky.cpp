@@ -10,6 +10,7 @@
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
 #include "game/ui/btnscript.h"
+#include "game/ui/placing.h"
 #include "game/ui/secretpopups.h"
 #include "game/ui/soundtable.h"
 
@@ -110,8 +111,7 @@ void SkillSky::offerNextLevel(int ke) {
     btnskillupgrade->setActive(!mastered);
     ui::setAvailable(*btnskillupgrade,
                      !mastered && unlocked(ke) && progress.vorlskillpts[vorl] >= static_cast<float>(price));
-    const Vec3 at = btnskillupgradecancel->localPosition();
-    btnskillupgradecancel->setLocalPosition({mastered ? 0 : 0.7f, at.y, at.z});
+    ui::setLocalX(*btnskillupgradecancel, mastered ? 0 : 0.7f);
 }
 
 // The upgrade button is the gate: it is off unless the next level may be bought.

@@ -6,6 +6,7 @@
 #include "game/state/texts.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/placing.h"
 
 namespace frontend {
 
@@ -29,8 +30,7 @@ static void showVorl(const ui::parentscript& row, int vorl) {
     row.mc1->setState(vorl);
     row.txt1->setText(splashscript::texts.vorlname[vorl] + "\n" + splashscript::getinterfacetext(levelText) +
                       numText(level));
-    const Vec3 bar = row.mc3->localPosition();
-    row.mc3->setLocalPosition({level / splashscript::tuning.maxlevel * barLength + emptyBar, bar.y, bar.z});
+    ui::setLocalX(*row.mc3, level / splashscript::tuning.maxlevel * barLength + emptyBar);
 }
 
 void ResetSave::loadpreresetsavemader() {

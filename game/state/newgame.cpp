@@ -57,13 +57,16 @@ void NewGame::clearlocalvariablesave() {
 }
 
 void NewGame::resetvorlmutation(int vorl) {
-    const Save fresh = values();
-    const auto reset = [vorl]<class T>(T& into, const T& from) {
-        if constexpr (isList<T>) into[vorl] = from[vorl];
+    bringBack(vorl, values());
+    splashscript::createnewquest(vorl);
+}
+
+void NewGame::bringBack(int vorl, const Save& from) {
+    const auto copy = [vorl]<class T>(T& into, const T& saved) {
+        if constexpr (isList<T>) into[vorl] = saved[vorl];
     };
     for (const SavedField& field : savedFields())
-        if (field.resetWithVorl) field.visit(reset, Save::live, fresh);
-    splashscript::createnewquest(vorl);
+        if (field.resetWithVorl) field.visit(copy, Save::live, from);
 }
 
 }  // namespace state

@@ -13,6 +13,7 @@ struct NewGame {
     static void clearsavelist();
     static void clearlocalvariablesave();
     static void resetvorlmutation(int vorl);
+    static void bringBack(int vorl, const Save& from);  // all that such a reset changes, except the quests it draws
 };
 
 }  // namespace state

@@ -41,6 +41,7 @@ void Secrets::load() {
     *this = {};
     secretprizetipe.resize(1);
     for (const Data secret : Content::table("secrets")) {
+        if (secret["prize"].whole() > 0) stickers.add(secretgoalreq.size());
         secretgoalreq.add(secret["goal"].whole());
         secretprizetipe[0].add(secret["prize"].whole());
         achievements.add(secret["achievement"].text());

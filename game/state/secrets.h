@@ -9,6 +9,7 @@ struct Secrets {
     List<int> secretgoalreq;
     List<List<int>> secretprizetipe;  // [0][secret]: the interface text that names its sticker, or 0
     List<std::string> achievements;
+    List<int> stickers;  // the secrets that earn one
 
     bool addsecret(int ke, int jum) const;  // true when this very call completes it; does not save
     bool complete(int ke) const;

@@ -7,6 +7,7 @@
 #include "game/ui/hatching.h"
 #include "game/ui/mannequin.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/placing.h"
 #include "game/ui/secretpopups.h"
 #include "game/ui/soundtable.h"
 #include "game/ui/tally.h"
@@ -55,8 +56,7 @@ resultscript::resultscript()
 void resultscript::start() {
     if (handover.cityselected == state::Stage::halloween) {
         btnretry->hide();
-        const Vec3 at = btnnext->localPosition();
-        btnnext->setLocalPosition({0, at.y, at.z});
+        setLocalX(*btnnext, 0);
     }
     popups.panelBelow = true;
     hatching.hideArmament();

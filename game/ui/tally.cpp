@@ -3,6 +3,7 @@
 #include "game/state/handover.h"
 #include "game/state/quests.h"
 #include "game/state/splashscript.h"
+#include "game/ui/placing.h"
 #include "game/ui/soundtable.h"
 
 namespace ui {
@@ -118,8 +119,7 @@ void Tally::barStep() {
 }
 
 void Tally::moveBar(float share) {
-    const Vec3 at = mcexpbar->localPosition();
-    mcexpbar->setLocalPosition({share * barLength - barLength, at.y, at.z});
+    setLocalX(*mcexpbar, share * barLength - barLength);
     txtlevel->setText(numText(templvl));
 }
 

@@ -1,7 +1,7 @@
 #include "game/ui/transition.h"
 
 #include "game/state/handover.h"
-#include "game/state/savedfields.h"
+#include "game/state/newgame.h"
 #include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/soundtable.h"
@@ -49,19 +49,11 @@ Object& hang(const Template& look, int state) {
     return curtain;
 }
 
-void restore(const KeptVorl& from) {
-    const auto copy = [vorl = from.vorl]<class T>(T& into, const T& saved) {
-        if constexpr (state::isList<T>) into[vorl] = saved[vorl];
-    };
-    for (const state::SavedField& field : state::savedFields())
-        if (field.per == state::SavedField::Per::vorl && field.resetWithVorl)
-            field.visit(copy, state::Save::live, from.save);
-}
-
 void takeBackBorrowedStats() {
     const int vorl = handover.vorlused;
     const bool finished = std::exchange(handover.donetutorialyea, false);
-    if (const auto own = std::exchange(kept, std::nullopt); own && own->vorl == vorl) return restore(*own);
+    if (const auto own = std::exchange(kept, std::nullopt); own && own->vorl == vorl)
+        return state::NewGame::bringBack(vorl, own->save);
     splashscript::resetvorlmutation(vorl);
     if (finished) splashscript::progress.vorldonetutorial[vorl] = 1;
 }

@@ -21,13 +21,13 @@ const DriveLine services{"services", [](Player&, const List<std::string>& argume
                              else throw LineFailed("services are on, off or slow");
                          }};
 
-// A relative folder is made inside the data folder.
 const DriveLine capture{"capture", [](Player& player, const List<std::string>& arguments) {
                             player.restart();
                             trailers::openCapture(arguments[0]);
                             player.step();
                         }};
 
+// A relative folder is made inside the data folder.
 const DriveLine account{"account", [](Player&, const List<std::string>& arguments) {
                             if (arguments.size() != 2) throw LineFailed("an account needs a folder and a name");
                             LocalServices::sharedFolder = Files::folder() / arguments[0];

@@ -121,11 +121,9 @@ void Loadout::vorlDied() {
 }
 
 void Loadout::updateLoop(Object& loop) {
-    const bool needed = std::ranges::any_of(companions(), [&](const armamentscript* companion) {
+    loop.sound().keepPlaying(std::ranges::any_of(companions(), [&](const armamentscript* companion) {
         return companion->loop.get() == &loop && !companion->standsStill();
-    });
-    if (!needed) loop.sound().stop();
-    else if (!loop.sound().isPlaying()) loop.sound().play();
+    }));
 }
 
 // Guns of one kind fire together, and five of them would drown a falling house.

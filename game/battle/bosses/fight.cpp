@@ -74,11 +74,7 @@ void BossFight::startFreeMovement() {
     battle->walking.onfreemovement = true;
 }
 
-void BossFight::playbosssound(bool play) {
-    SoundSource& engine = battle->sounds.soundbgmbossship->sound();
-    if (!play) engine.stop();
-    else if (!engine.isPlaying()) engine.play();
-}
+void BossFight::playbosssound(bool play) { battle->sounds.soundbgmbossship->sound().keepPlaying(play); }
 
 buildingscript& BossFight::boss() const { return mcboss->get<buildingscript>(); }
 

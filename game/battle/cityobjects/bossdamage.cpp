@@ -9,12 +9,10 @@ namespace battle {
 
 namespace {
 
-buildingscript& theBoss() { return battle->fight.mcboss->get<buildingscript>(); }
-
 bool below(int hp, int percent, const buildingscript& of) { return 100L * hp < static_cast<long>(percent) * of.hptemp; }
 
 void passOn(buildingscript& part, int damage) {
-    buildingscript& boss = theBoss();
+    buildingscript& boss = battle->fight.boss();
     if (boss.hp < 1) return;
     boss.hp -= damage;
     battle->bossbar.adjustbosshp();

@@ -59,8 +59,7 @@ void leaveMarks(buildingscript& self, const Blow& blow) {
     if (blow.lazer && blow.attacker.has("fxobelisklazer")) battle->effects.createcannonlazersplash(self.object, 2);
     if (!BuildingBlows::table().marked(self.object.name(), self.tipe)) return;
     if (blow.claw) Moves::current().clawed(blow.point);
-    if (blow.claw || blow.lazer)
-        battle->attacks.createclaweffect(self.object, blow.claw ? "claw" : "lazer", blow.point);
+    if (blow.claw || blow.lazer) battle->attacks.createclaweffect(self.object, blow.claw ? "claw" : "lazer");
 }
 
 void burstPumpkin(Object& pumpkin, Vec3 point) {

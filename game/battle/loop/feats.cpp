@@ -42,9 +42,7 @@ void Feats::addsecret(int ke, int jum) {
 
 void Feats::hydrantgo(int ke) {
     hydrantnumba += ke;
-    SoundSource& water = battle->sounds.soundbgmhydrant->sound();
-    if (hydrantnumba <= 0) water.stop();
-    else if (!water.isPlaying()) water.play();
+    battle->sounds.soundbgmhydrant->sound().keepPlaying(hydrantnumba > 0);
 }
 
 }  // namespace battle

@@ -253,7 +253,7 @@ bool March::standsOnPallet() const { return onpallet && (Street::hasDeck() || !b
 void March::recoverFromKick() {
     if (battle->walking.vorlbeha != "kicked") return;
     // In a narrow view the screen's edge stops the vorl before it has slid as far as the trap.
-    const float slidTo = std::max(battle->lands.bossRoad().childNamed("mcroadtrap1")->x() - 1, leftmost() + 0.01f);
+    const float slidTo = std::max(BossFight::trap(1).x() - 1, leftmost() + 0.01f);
     if (battle->mcvorl->x() <= slidTo) battle->walking.govorlbeha("walk");
 }
 

@@ -19,8 +19,8 @@ state::Handover& handover = splashscript::handover;
 
 // Its effect once its secret is complete, else 0. Stickers count from 1.
 int sticker(int number) {
-    static const List<int> secrets{0, 1, 2, 3, 4, 5, 15, 48, 49, 50, 51, 52};
-    return splashscript::secrets.complete(secrets[number - 1]) ? tuning.stickereffect[number - 1] : 0;
+    const state::Secrets& secrets = splashscript::secrets;
+    return secrets.complete(secrets.stickers[number - 1]) ? tuning.stickereffect[number - 1] : 0;
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 // The three flights of an attack object: along the ground, straight, and on an arc.
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/effects.h"
-#include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lands.h"
@@ -14,7 +13,6 @@
 #include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 
@@ -108,12 +106,9 @@ void steerTopCannonShot(hitcolliderscript& shot) {
         createtopcannonlazer(at, shot.topcannontarget, shot.wholeDamage());
         return shot.object.destroy();
     }
-    const state::Flight flight = state::calculatemissilespeed(at, shot.topcannontarget, 0.15f);
     shot.topcannonphase = 1;
-    shot.spdx = flight.x;
-    shot.spdy = flight.y;
+    shot.aim(at, shot.topcannontarget, 0.15f);
     shot.object.setState(1);
-    shot.object.setRotation(askangle(at, shot.topcannontarget));
     shot.setTouching(true);
 }
 

@@ -21,6 +21,14 @@ const AttackKind& hitcolliderscript::kind() const {
     return *knownKind;
 }
 
+void hitcolliderscript::aim(Vec3 from, Vec3 to, float speed) {
+    const state::Flight flight = state::calculatemissilespeed(from, to, speed);
+    object.setRotation(askangle(from, to));
+    spdx = flight.x;
+    spdy = flight.y;
+    selama = flight.seconds;
+}
+
 // Each setter's row in the attacks table is called as the setter is.
 void hitcolliderscript::launch(std::string_view setter, float damagee) {
     static const Data table = Content::table("attacks");
@@ -164,12 +172,7 @@ void hitcolliderscript::cekmoonspearbounce() {
     const List<Obj> near = battle->targets.mintatargetzap(at, 2);
     if (near.empty()) return object.destroy();
 
-    const Vec3 next = Targets::mintarandompos(*Random::pick(near));
-    object.setRotation(askangle(at, next));
-    const state::Flight flight = state::calculatemissilespeed(at, next, 0.15f);
-    spdx = flight.x;
-    spdy = flight.y;
-    selama = flight.seconds;
+    aim(at, Targets::mintarandompos(*Random::pick(near)), 0.15f);
 }
 
 void hitcolliderscript::seeddonelaunch() {

@@ -28,7 +28,7 @@ namespace {
 using I = const Impact&;
 
 void leaveMark(I impact) {
-    if (impact.other.get<buildingscript>().mcmasker) battle->attacks.createclaweffect(impact.other, "lazer", impact.at);
+    if (impact.other.get<buildingscript>().mcmasker) battle->attacks.createclaweffect(impact.other, "lazer");
 }
 
 // A boomerang may deal only so much before it turns back.

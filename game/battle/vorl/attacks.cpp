@@ -57,7 +57,7 @@ void Attacks::spend(int cost) {
     battle->skills.tambahivorlrage(-cost);
 }
 
-void Attacks::createclaweffect(Object& obj, const std::string& tipe, Vec3) {
+void Attacks::createclaweffect(Object& obj, const std::string& tipe) {
     if (obj.nameHas("mcfakebuilding")) return;
     const bool claw = tipe == "claw";
     if (splashscript::settings.vorlresolutionquality == 2) imprint(obj, claw);

@@ -10,7 +10,7 @@ class Attacks : public Room {
 public:
     void vorlgorangedattack(Vec3 pos);
     void vorlgomeleeattack();
-    void createclaweffect(Object& obj, const std::string& tipe, Vec3 pointkuhit = {});  // "claw" or "lazer"
+    void createclaweffect(Object& obj, const std::string& tipe);  // "claw" or "lazer"
 
     float attackDamage(float base) const;  // with the armaments' bonuses and the double-damage coin
     void spend(int cost);

@@ -40,6 +40,14 @@ void Holds::vorlwaittomovedone() {
     vorlwaitskillno = -1;
 }
 
+void Holds::enterPose(int slot, float seconds) {
+    vorlwaitskillno = slot;
+    vorlwaittomove = seconds;
+    Walking& walking = battle->walking;
+    walking.cantwalk = true;
+    if (walking.onfreemovement) walking.palletmovefront = 0;
+}
+
 void Holds::walkOn() {
     battle->walking.cantwalk = false;
     theVorl().gowalk();

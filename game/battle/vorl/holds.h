@@ -21,8 +21,9 @@ public:
     void skillsolotimer();      // starts the clock
     void vorlbalikindefault();  // ends whatever the vorl is doing with a skill, without the end steps
     void stopvorlaudiosource();
-    float poseLeft(int slot) const;  // -1 unless that slot holds the vorl
-    void walkOn();                   // after a pose: the vorl walks and notices anew what stands in its way
+    float poseLeft(int slot) const;           // -1 unless that slot holds the vorl
+    void enterPose(int slot, float seconds);  // the vorl stands until it runs out
+    void walkOn();                            // after a pose: the vorl walks and notices anew what stands in its way
 
 private:
     void pass();

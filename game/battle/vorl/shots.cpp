@@ -4,7 +4,6 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/shots/hitcolliderscript.h"
-#include "game/state/flight.h"
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 
@@ -35,13 +34,9 @@ void Shots::shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Templ
 
 void Shots::shootelffromhere(Vec3 postarget, Vec3 pos, int damage) {
     battle->sounds.channelthisaudio(71);
-    Object& arrow = spawn(fxelfshot, postarget);
-    arrow.setRotation(askangle(postarget, pos));
-    hitcolliderscript& attack = arrow.get<hitcolliderscript>();
-    const state::Flight flight = state::calculatemissilespeed(postarget, pos, 0.15f);
-    attack.spdx = flight.x;
-    attack.spdy = flight.y;
-    attack.gocasualmissile(ceilwhole(damage * battle->coins.damageFactor()), "elfarrow");
+    hitcolliderscript& arrow = spawn(fxelfshot, postarget).get<hitcolliderscript>();
+    arrow.aim(postarget, pos, 0.15f);
+    arrow.gocasualmissile(ceilwhole(damage * battle->coins.damageFactor()), "elfarrow");
 }
 
 }  // namespace battle

@@ -32,12 +32,6 @@ List<humanscript*> livingWizards() {
     return found;
 }
 
-void playboss3soundpowered(bool ye) {
-    SoundSource& hum = battle->sounds.soundbgmboss3powered->sound();
-    if (!ye) hum.stop();
-    else if (!hum.isPlaying()) hum.play();
-}
-
 }  // namespace
 
 bool Boss3::holdsCircle() const { return is("boss3blueforeverwait") || is("boss3greenforeverwait"); }
@@ -67,7 +61,7 @@ void Boss3::circleStep() {
         return;
     }
 
-    playboss3soundpowered(true);
+    battle->sounds.soundbgmboss3powered->sound().keepPlaying();
     if (++boss1hugtime < stepsToPowerUp) return;
     object.setState(casting);
     mccircleblue->show();
@@ -120,7 +114,7 @@ void Boss3::heal(int wizards) {
 }
 
 void Boss3::switchCircleOff() {
-    playboss3soundpowered(false);
+    battle->sounds.soundbgmboss3powered->sound().stop();
     boss1hugtime = 0;
     mccircleblue->hide();
     mcboss3lazer->hide();

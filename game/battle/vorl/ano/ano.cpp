@@ -4,7 +4,6 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
-#include "game/battle/loop/angles.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -226,11 +225,7 @@ bool Ano::leaping() { return self().topazjumpamount != -1; }
 
 hitcolliderscript& Ano::launch(const Template& shot, Vec3 from, Vec3 to, float speed) {
     hitcolliderscript& attack = spawn(shot, from).get<hitcolliderscript>();
-    attack.object.setRotation(askangle(from, to));
-    const state::Flight flight = state::calculatemissilespeed(from, to, speed);
-    attack.spdx = flight.x;
-    attack.spdy = flight.y;
-    attack.selama = flight.seconds;
+    attack.aim(from, to, speed);
     return attack;
 }
 

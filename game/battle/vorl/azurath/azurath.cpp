@@ -4,7 +4,6 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
-#include "game/battle/loop/angles.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
@@ -21,7 +20,6 @@
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 #include "game/state/handover.h"
 #include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
@@ -189,10 +187,7 @@ void Azurath::hail(Vec3 pos, int cost) const {
     for (int i = 0; i < lumps; ++i) {
         const Vec3 aim = pos + Vec3{0, lumps == 3 || lumps == 5 ? fan[i] : 0};
         hitcolliderscript& lump = spawn(i == 0 ? fxicechunk : fxningenicechunk, mouth).get<hitcolliderscript>();
-        lump.object.setRotation(askangle(mouth, aim));
-        const state::Flight flight = state::calculatemissilespeed(mouth, aim, 0.15f);
-        lump.spdx = flight.x;
-        lump.spdy = flight.y;
+        lump.aim(mouth, aim, 0.15f);
         lump.gocasualmissile(ceilwhole(battle->attacks.attackDamage(base)), "icechunk");
     }
 }

@@ -2,12 +2,10 @@
 #include "game/battle/armaments/loadout.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
-#include "game/battle/loop/angles.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/loop/walking.h"
 #include "game/battle/runsout.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/stats.h"
@@ -18,7 +16,6 @@
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -40,13 +37,9 @@ void createblizzardsharpnel(Vec3 pos, float damage) {
                                 {1, 0},  {0.26f, -0.26f}, {0.75f, -0.75f}, {0, -1}, {-0.26f, -0.26f}, {-0.75f, -0.75f}};
     battle->sounds.channelthisaudio(splinterSound);
     for (const Vec2 direction : directions) {
-        const Vec3 aim = pos + Vec3{direction.x * 8, direction.y * 9};
         hitcolliderscript& piece = spawn(fxningenicechunk, pos).get<hitcolliderscript>();
-        const state::Flight flight = state::calculatemissilespeed(pos, aim, 0.15f);
-        piece.spdx = flight.x;
-        piece.spdy = flight.y;
+        piece.aim(pos, pos + Vec3{direction.x * 8, direction.y * 9}, 0.15f);
         piece.gocasualmissile(ceilwhole(damage * 0.25f * battle->stats.vorlskillbonusdamage), "icechunk");
-        piece.object.setRotation(askangle(pos, aim));
     }
 }
 
@@ -94,11 +87,7 @@ void Azurath::endRain() {
 void Azurath::goskillblizzard() {
     donehydropump();
     battle->feats.cekquest(blizzardQuest, 1);
-    battle->holds.vorlwaitskillno = blizzardSlot;
-    battle->holds.vorlwaittomove = tuning.blizzardduration;
-    Walking& walking = battle->walking;
-    walking.cantwalk = true;
-    if (walking.onfreemovement) walking.palletmovefront = 0;
+    battle->holds.enterPose(blizzardSlot, tuning.blizzardduration);
     room<Loadout>().cekpetbeforeskill();
     theVorl().mcparent->setState(howling);
     theVorl().determinefacebehavior();

@@ -84,10 +84,7 @@ Object& crackRoad(Vec3 at) {
 }  // namespace
 
 void Doomterra::enterPose(Slot slot, Hand hand, float seconds) {
-    battle->holds.vorlwaitskillno = slot;
-    battle->holds.vorlwaittomove = seconds;
-    battle->walking.cantwalk = true;
-    if (battle->walking.onfreemovement) battle->walking.palletmovefront = 0;
+    battle->holds.enterPose(slot, seconds);
     theVorl().mcparent->setState(braced);
     theVorl().mchand->setState(hand);
 }

@@ -10,7 +10,6 @@
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 #include "game/state/handover.h"
 #include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
@@ -148,12 +147,8 @@ void Ezer::fireBeams(Vec3 pos, int cost) const {
 }
 
 hitcolliderscript& Ezer::aimed(Object& shot, Vec3 towards, float speed) {
-    shot.setRotation(askangle(shot.position(), towards));
-    const state::Flight flight = state::calculatemissilespeed(shot.position(), towards, speed);
     hitcolliderscript& attack = shot.get<hitcolliderscript>();
-    attack.spdx = flight.x;
-    attack.spdy = flight.y;
-    attack.selama = flight.seconds;
+    attack.aim(shot.position(), towards, speed);
     return attack;
 }
 

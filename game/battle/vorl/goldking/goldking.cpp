@@ -3,7 +3,6 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
-#include "game/battle/loop/angles.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/presses.h"
 #include "game/battle/loop/sounds.h"
@@ -17,7 +16,6 @@
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 #include "game/state/handover.h"
 #include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
@@ -234,12 +232,8 @@ void Goldking::throwSpear(Vec3 pos) {
     rig.mcgoldkinglazerball->show();
     battle->sounds.channelthisaudio(spearSound);
     const Vec3 from = rig.mcgoldkinglazerball->position();
-    Object& spear = spawn(fxmoonspearmissile, from);
-    spear.setRotation(askangle(from, pos));
-    hitcolliderscript& attack = spear.get<hitcolliderscript>();
-    const state::Flight flight = state::calculatemissilespeed(from, pos, spearSpeed);
-    attack.spdx = flight.x;
-    attack.spdy = flight.y;
+    hitcolliderscript& attack = spawn(fxmoonspearmissile, from).get<hitcolliderscript>();
+    attack.aim(from, pos, spearSpeed);
     attack.selama = 99999;
     attack.moonspearbounce = Played::mutationLevel(pillars) + 1;
     attack.gocasualmissile(ceilwhole(battle->attacks.attackDamage(splashscript::handover.zapdamage)), "moonspear");

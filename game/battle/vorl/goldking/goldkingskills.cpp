@@ -6,7 +6,6 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/loop/walking.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/humanscript.h"
@@ -154,10 +153,7 @@ void creategoldpillar(Vec3 at, int damage) {
 
 void Goldking::gomidas() {
     battle->feats.cekquest(midasQuest, 1);
-    battle->walking.cantwalk = true;
-    if (battle->walking.onfreemovement) battle->walking.palletmovefront = 0;
-    battle->holds.vorlwaitskillno = midasSlot;
-    battle->holds.vorlwaittomove = midasSeconds;
+    battle->holds.enterPose(midasSlot, midasSeconds);
     theVorl().goidle();
     theVorl().mchand2->setState(pointing);
     theVorl().gobreathopen();

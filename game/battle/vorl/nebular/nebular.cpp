@@ -3,7 +3,6 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
-#include "game/battle/loop/angles.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -19,7 +18,6 @@
 #include "game/battle/vorl/nebular/pulserockscript.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 #include "game/state/handover.h"
 #include "game/state/mutations.h"
 #include "game/state/skills.h"
@@ -157,13 +155,10 @@ void Nebular::throwRock(Vec3 pos, int cost) {
     spawn(fxrocklaunched, from);
     Object& rock = spawn(fxnebularrock, from);
     rock.setState(Random::below(3));
-    rock.setRotation(askangle(from, pos));
     const bool acrossItsEyes = pos.y - from.y > pos.x - from.x;
     if (acrossItsEyes) passBehindFaces(rock);
     hitcolliderscript& attack = rock.get<hitcolliderscript>();
-    const state::Flight flight = state::calculatemissilespeed(from, pos, 0.15f);
-    attack.spdx = flight.x;
-    attack.spdy = flight.y;
+    attack.aim(from, pos, 0.15f);
     attack.gocasualmissile(ceilwhole(battle->attacks.attackDamage(splashscript::handover.zapdamage)), "nebularrock");
 }
 

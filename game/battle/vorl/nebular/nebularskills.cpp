@@ -5,7 +5,6 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/loop/walking.h"
 #include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/holds.h"
@@ -38,10 +37,7 @@ float nearEnd() { return battle->mcvorl->x() + 1; }
 float farEnd() { return std::min(View::right(), View::fog()); }
 
 void enterPose(Nebular::Slot slot, float seconds) {
-    battle->holds.vorlwaitskillno = slot;
-    battle->holds.vorlwaittomove = seconds;
-    battle->walking.cantwalk = true;
-    if (battle->walking.onfreemovement) battle->walking.palletmovefront = 0;
+    battle->holds.enterPose(slot, seconds);
     theVorl().mcparent->setState(invoking);
 }
 

@@ -1,6 +1,5 @@
 // The paracoptera flies at the height of Nullisar's head and spits stones from afar.
 #include "game/battle/bosses/fight.h"
-#include "game/battle/loop/angles.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
@@ -12,7 +11,6 @@
 #include "game/battle/vorl/nullisar/brood.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 
 namespace battle {
 namespace {
@@ -32,12 +30,9 @@ void paracopteraattackthis(Vec3 pos, Object& target, int damage) {
     const Vec3 aim = Targets::mintarandompos(target);
     battle->sounds.channelthisaudio(screeches ? screechSound : stoneSound);
     hitcolliderscript& shot = spawn(screeches ? fxscreeching : fxparacopteramissile, pos).get<hitcolliderscript>();
+    shot.aim(pos, aim, screeches ? screechSpeed : stoneSpeed);
     if (screeches) shot.goscreeching(damage);
     else shot.godactylstone(damage);
-    const state::Flight flight = state::calculatemissilespeed(pos, aim, screeches ? screechSpeed : stoneSpeed);
-    shot.spdx = flight.x;
-    shot.spdy = flight.y;
-    shot.object.setRotation(askangle(pos, aim));
     // A volley would hide the boss's head, or hers.
     if (facesABoss()) passBehindBosses(shot.object);
     else passBehindFaces(shot.object);

@@ -30,15 +30,11 @@ humanscript* firstBreather() {
     return nullptr;
 }
 
-void keep(SoundSource& loop, bool wanted) {
-    if (!wanted) loop.stop();
-    else if (!loop.isPlaying()) loop.play();
-}
-
 void cekparacoxodonattacksound() {
     const humanscript* breather = firstBreather();
-    keep(battle->sounds.soundbgmparacoxodonattack->sound(), breather && breather->mc1->name() != fire);
-    keep(battle->sounds.soundbgmflamethrower->sound(), breather && breather->mc1->name() == fire);
+    const Sounds& sounds = battle->sounds;
+    sounds.soundbgmparacoxodonattack->sound().keepPlaying(breather && breather->mc1->name() != fire);
+    sounds.soundbgmflamethrower->sound().keepPlaying(breather && breather->mc1->name() == fire);
 }
 
 // True when it has changed.

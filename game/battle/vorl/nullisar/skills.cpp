@@ -109,10 +109,7 @@ void Nullisar::goskillsummonparacoptera(const std::string& tipe) {
 
 void Nullisar::goskillultraist() {
     battle->feats.cekquest(wavesQuest, 1);
-    battle->holds.vorlwaitskillno = wavesSlot;
-    Walking& walking = battle->walking;
-    walking.cantwalk = true;
-    if (walking.onfreemovement) walking.palletmovefront = 0;
+    battle->holds.enterPose(wavesSlot, -1);  // its waves end it
     ultraisttimes = ceilwhole(Played::skill2(wavesSlot));
     if (Played::mastered(wavesSlot)) battle->health.vorlraininvulnerable = true;
     nullisarultraistnow();

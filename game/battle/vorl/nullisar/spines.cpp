@@ -11,7 +11,6 @@
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/battle/vorl/weapon.h"
-#include "game/state/flight.h"
 
 namespace battle {
 namespace {
@@ -35,10 +34,7 @@ void nullisarspikenow() {
     for (const Obj& point : theVorl().mcnullisarspinetarget) {
         const Vec3 from = point->position(), aim = point->child(0).position();
         hitcolliderscript& spine = spawn(mcnebularspines, from).get<hitcolliderscript>();
-        spine.object.setRotation(askangle(from, aim));
-        const state::Flight flight = state::calculatemissilespeed(from, aim, spineSpeed);
-        spine.spdx = flight.x;
-        spine.spdy = flight.y;
+        spine.aim(from, aim, spineSpeed);
         spine.gocasualmissile(damage, "nullisarspines");
     }
 }

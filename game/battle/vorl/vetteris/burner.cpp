@@ -9,7 +9,6 @@
 #include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -34,16 +33,12 @@ Obj leftmostWithin(float reach) {
 float upright(float degrees) { return std::remainder(degrees - 90, 360.f) + 90; }
 
 void shootburnerfromhere() {
-    keepPlaying(battle->sounds.soundbgmflamethrower);
+    battle->sounds.soundbgmflamethrower->sound().keepPlaying();
     const Vec3 nozzle = torch().part("mc2")->position(), end = torch().part("mc3")->position();
     hitcolliderscript& flame = spawn(fxflamethrowerfire, nozzle, *theVorl().mcbody).get<hitcolliderscript>();
-    flame.object.setRotation(askangle(nozzle, end));
+    flame.aim(nozzle, end, flameSpeed);
     keepOffTheHull(flame.object);
     if (Vetteris::hiveRuns()) flame.object.setState(lit);
-    const state::Flight flight = state::calculatemissilespeed(nozzle, end, flameSpeed);
-    flame.spdx = flight.x;
-    flame.spdy = flight.y;
-    flame.selama = flight.seconds;
     flame.burndamage = ceilwhole(Played::skinValue(Vetteris::burnerSkin));
     const int burnerdamage =
         ceilwhole(ceilwhole(Played::mutation(Vetteris::burner)) * (1 + Played::skinValue(Vetteris::gunSkin) / 100));
@@ -55,7 +50,7 @@ void shootburnerfromhere() {
 void Vetteris::burn() {
     if (!Played::owns(burner)) return;
     if (due(burnerfindtime, searchEvery)) turnBurner();
-    if (!burnertarget) return keepPlaying(battle->sounds.soundbgmflamethrower, false);
+    if (!burnertarget) return battle->sounds.soundbgmflamethrower->sound().stop();
     if (due(burneraspd, slowed(state::splashscript::tuning.burneraspd))) shootburnerfromhere();
     if (burnerturnsteps-- > 0) torch().rotateBy(burnerturn);
 }

@@ -19,7 +19,6 @@
 #include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/weapon.h"
-#include "game/state/flight.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -88,7 +87,7 @@ void updatethisreloadimage(const Gun& gun) {
     for (const char* key : {"mc1", "mc2"}) (rig().*gun.frame)->part(key)->sprite().color = tint;
 }
 
-void gobgmweaponreload() { keepPlaying(battle->sounds.soundbgmweaponreload, reloads(selected())); }
+void gobgmweaponreload() { battle->sounds.soundbgmweaponreload->sound().keepPlaying(reloads(selected())); }
 
 void refill(const Gun& gun) {
     iceshardscript& weapon = weaponOf(gun);
@@ -155,10 +154,7 @@ void shootturretfromhere(const Weapon::Shot& shot) {
     for (int barrel = 0; barrel < Played::mutation(Vetteris::turret); ++barrel) {
         const Vec3 from = rig().mcturretaimbase[barrel]->position(), to = rig().mcturretaimtarget[barrel]->position();
         hitcolliderscript& bullet = spawn(fxturretbullet, from).get<hitcolliderscript>();
-        bullet.object.setRotation(askangle(from, to));
-        const state::Flight flight = state::calculatemissilespeed(from, to, bulletSpeed);
-        bullet.spdx = flight.x;
-        bullet.spdy = flight.y;
+        bullet.aim(from, to, bulletSpeed);
         bullet.gocasualmissile(ceilwhole(damage + damage * battle->stats.vorlattackbonusdamage), "turret");
         restoreCoat(splashscript::tuning.turretcoatrestored);
     }
@@ -209,7 +205,7 @@ void hideTopBeams() {
 }
 
 void shoottopcannonlazer(const Weapon::Shot& shot) {
-    keepPlaying(battle->sounds.soundbgmtopcannonlazer);
+    battle->sounds.soundbgmtopcannonlazer->sound().keepPlaying();
     rig().mctopcannonlazerbasefx->show();
     hideTopBeams();
     const int damage = beamDamage(ceilwhole(Played::mutation2(Vetteris::topCannon)) +
@@ -287,12 +283,12 @@ void Vetteris::restGuns() {
     if (gone()) return silence();
     if (!battle->cinematicmode && battle->countdowns.onstomped == -1) return;
     for (const Gun& gun : guns) putOutBeam(gun);
-    keepPlaying(battle->sounds.soundbgmweaponreload, false);
+    battle->sounds.soundbgmweaponreload->sound().stop();
 }
 
 void vetterisrig::activatecannonlazer() {
     mccannonlazermader->show();
-    keepPlaying(battle->sounds.soundbgmcannonlazer);
+    battle->sounds.soundbgmcannonlazer->sound().keepPlaying();
     mccannonlazer->get<hitcolliderscript>().damage =
         beamDamage(ceilwhole(Played::mutation(Vetteris::cannon)) + Played::skinValue(Vetteris::cannonSkin) +
                    Played::decoration(cannonDecoration));
@@ -300,13 +296,13 @@ void vetterisrig::activatecannonlazer() {
 
 void vetterisrig::deactivatecannonlazer() {
     mccannonlazermader->hide();
-    keepPlaying(battle->sounds.soundbgmcannonlazer, false);
+    battle->sounds.soundbgmcannonlazer->sound().stop();
 }
 
 void vetterisrig::hidealltopcannonlazer() {
     mctopcannonlazerbasefx->hide();
     hideTopBeams();
-    keepPlaying(battle->sounds.soundbgmtopcannonlazer, false);
+    battle->sounds.soundbgmtopcannonlazer->sound().stop();
 }
 
 void keepOffTheHull(Object& fire) {

@@ -2,7 +2,6 @@
 #include "game/battle/vorl/skills.h"
 
 #include "game/battle/effects/amount.h"
-#include "game/battle/loop/angles.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -16,7 +15,6 @@
 #include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -60,10 +58,7 @@ void launchRocket() {
     const Vec3 aim = battle->volleys.aimOfALob(), muzzle = vetterisrig::worn().mcheadcannon->part("mc2")->position();
     battle->sounds.channelthisaudio(rocketSound);
     hitcolliderscript& rocket = spawn(fxrocketsalvobullet, muzzle).get<hitcolliderscript>();
-    rocket.object.setRotation(askangle(muzzle, aim));
-    const state::Flight flight = state::calculatemissilespeed(muzzle, aim, rocketSpeed);
-    rocket.spdx = flight.x;
-    rocket.spdy = flight.y;
+    rocket.aim(muzzle, aim, rocketSpeed);
     rocket.gorocketsalvotimer(ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(Vetteris::salvoSlot)))));
     spawn(fxcannonpop, muzzle + Vec3{thousandths(-200, 199), thousandths(-200, 199)});
 }
@@ -114,7 +109,7 @@ void Vetteris::healInvisible() {
 void Vetteris::goskillorbicularlazer() {
     doneorbicularlazer();
     battle->feats.cekquest(orbitalQuest, 1);
-    keepPlaying(battle->sounds.soundbgmorbicularlazer);
+    battle->sounds.soundbgmorbicularlazer->sound().keepPlaying();
     orbicularlazerduration = state::splashscript::tuning.orbicularlazerduration;
     mcorbicularlazer = spawn(fxorbicularlazer, theVorl().mcmouthpoint->position(), *theVorl().mcparent);
     mcorbicularlazer->part("mc2")->setActive(Played::mastered(orbitalSlot));
@@ -125,7 +120,7 @@ void Vetteris::goskillorbicularlazer() {
 }
 
 void Vetteris::doneorbicularlazer() {
-    keepPlaying(battle->sounds.soundbgmorbicularlazer, false);
+    battle->sounds.soundbgmorbicularlazer->sound().stop();
     orbicularlazerduration = -1;
     if (mcorbicularlazer) mcorbicularlazer->destroy();
 }

@@ -121,11 +121,6 @@ void switchFirstArm(bool shown) {
 COMPONENT(Vetteris);
 COMPONENT(vetterisrig);
 
-void keepPlaying(const Obj& loop, bool nyala) {
-    if (!nyala) loop->sound().stop();
-    else if (!loop->sound().isPlaying()) loop->sound().play();
-}
-
 bool Vetteris::hiveRuns() { return battle->holds.dementedhiveduration != -1; }
 
 bool Vetteris::gone() { return battle->health.vorldead || !battle->mcvorl->active(); }
@@ -209,7 +204,7 @@ void Vetteris::silence() {
     burnertarget = {};
     const Sounds& sounds = battle->sounds;
     for (const Obj& loop : {sounds.soundbgmflamethrower, sounds.soundbgmorbicularlazer, sounds.soundbgmweaponreload})
-        keepPlaying(loop, false);
+        loop->sound().stop();
 }
 
 }  // namespace battle

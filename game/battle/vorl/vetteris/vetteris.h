@@ -119,7 +119,6 @@ public:
     void hidealltopcannonlazer();
 };
 
-void keepPlaying(const Obj& loop, bool nyala = true);  // starts a loop unless it plays, or stops it
 void keepOffTheHull(Object& fire);  // aimed across its own head or hull, or at who leans over it, it passes behind
 
 }  // namespace battle
