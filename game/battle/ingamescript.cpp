@@ -120,4 +120,6 @@ void ingamescript::update() {
     keys.update();
 }
 
+void ingamescript::quitting() { stageend.saveVictory(); }
+
 }  // namespace battle

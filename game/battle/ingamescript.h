@@ -127,6 +127,7 @@ private:
     void awake() override;
     void start() override;
     void update() override;
+    void quitting() override;
 };
 
 // The battle that is being fought; empty in every other scene.

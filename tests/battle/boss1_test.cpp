@@ -134,6 +134,15 @@ TEST(Boss1, EndingTheGameThroughThePauseWhileItDiesSavesTheVictory) {
     player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1");
 }
 
+TEST(Boss1, ClosingTheWindowOnTheNewCitySavesTheVictory) {
+    BossArrival player;
+    player.click("btnskipstory");
+    hit(boss(), 9000);
+    player.play("until object btnnextstagedone 30");
+    World::quit();
+    player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1");
+}
+
 TEST(Boss1, TheVorlWalksInThroughWhatStandsInItsWay) {
     SmallBattle player(7, 0, 0, "set citycheckpointselected 1");
     while (battle->cinema.cinematicphase != 2) {

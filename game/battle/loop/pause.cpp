@@ -1,7 +1,6 @@
 #include "game/battle/loop/pause.h"
 
 #include "engine/world/standstill.h"
-#include "game/battle/bosses/defeat.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
@@ -24,8 +23,7 @@ enum Page { mainPage, questPage, toDen, toMainMenu, toDesktop };
 constexpr int chooseVorlText = 77;
 
 int warningText(int page) {
-    if (page == toDesktop) return 358;
-    if (page == toMainMenu || inTutorial()) return 84;
+    if (page != toDen || inTutorial()) return 84;
     return splashscript::handover.endlessmode ? 517 : 521;
 }
 
@@ -110,10 +108,7 @@ void Pause::cancelwarningexit() {
 void Pause::confirmexit() {
     state::Handover& handover = splashscript::handover;
     handover.bonusexpprs = handover.bonusmutationpts = 0;
-    if (battle->defeat.bossdefeated) {
-        battle->stageend.recordVictory();
-        if (exitto != "upgrade") splashscript::savegame();
-    }
+    battle->stageend.saveVictory();
     if (exitto == "bye") return Application::quit();
     const std::string destination = exitto != "upgrade" ? exitto : inTutorial() ? "vorl selection" : "result";
     if (destination != "result") handover.petgoten = -1;

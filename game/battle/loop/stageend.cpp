@@ -1,5 +1,6 @@
 #include "game/battle/loop/stageend.h"
 
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
@@ -42,6 +43,12 @@ void StageEnd::recordVictory() {
     if (city <= lastCity) battle->feats.addsecret(firstCitySecret + city, 1);
     shownextstage = city < lastCity;
     if (city != Stage::halloween) ++reached;
+}
+
+void StageEnd::saveVictory() {
+    if (!battle->defeat.bossdefeated) return;
+    recordVictory();
+    splashscript::savegame();
 }
 
 void StageEnd::creditExperience(float bonus, float& level, float& experience) {

@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// Victory, and every way out of the battle. Nothing is saved here: that is the result screen's job.
+// Victory, and every way out of the battle. Only a victory is saved here: the rest is the result screen's job.
 class StageEnd : public Room {
 public:
     NEEDED_PART(mccompleted);
@@ -16,6 +16,7 @@ public:
 
     void stagecompleted();
     void recordVictory();  // its part that lasts: the win and the city that it opens, once
+    void saveVictory();    // when the game is left before the result screen
     void donestage();
     void donenewstage();
     void donenewstageclicked();

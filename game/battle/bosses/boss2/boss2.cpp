@@ -11,6 +11,7 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/draworder.h"
+#include "game/battle/loop/health.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
@@ -64,6 +65,10 @@ const bool entered = BossRow::enter(
         .padButton = [](int entry, bool down) { room<PushBack>().padButton(entry, down); },
         .blocksPallet = [](buildingscript& boss,
                            float distance) { return !mind(boss).boss2ontop && distance <= battle->march.trainsize; },
+        .vorlDied =
+            [] {
+                if (battle->fight.onbossfight) train().vorlDied();
+            },
         .diesInFront = true,
     });
 
@@ -217,7 +222,7 @@ void Boss2::rollOff() {
 
 void Boss2::rollOffToDecide() {
     object.moveBy(carspdx, 0);
-    if (object.x() > View::right() + 4) boss2decideskill();
+    if (object.x() > View::right() + 4 && !battle->health.vorldead) boss2decideskill();
 }
 
 void Boss2::backIn() {

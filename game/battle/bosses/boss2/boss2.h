@@ -30,6 +30,7 @@ public:
     void boss2waitexplosion();
     void determinerandomweakpoint();
     void partFell(const buildingscript& part);
+    void vorlDied();
     void die();
 
     // Events of its clips.

@@ -108,6 +108,11 @@ void Boss2::endDrill() {
     body().mc1->setState(retracting);
 }
 
+// It would turn before the hatchling's face.
+void Boss2::vorlDied() {
+    if (is("boss2movebackward") && boss2toskill == drill) endDrill();
+}
+
 // ---- Turrets, crate and fist
 
 void Boss2::boss2prepturret() {
