@@ -11,6 +11,7 @@
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
+#include "game/battle/units/crowd.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 
@@ -41,6 +42,12 @@ void burst(buildingscript& boss) {
     }
 }
 
+// An ally behind the wreck would seem to lend it its bar.
+void hideAlliesBars() {
+    for (const Obj& ally : battle->crowd.summonlist)
+        if (const Obj bar = ally ? ally->part("mchpbarmader") : Obj()) bar->hide();
+}
+
 }  // namespace
 
 void BossDefeat::bossdead() {
@@ -69,6 +76,7 @@ void BossDefeat::bossdead() {
         boss.object.setSortingLayer("train");
         takeFaceAlong(boss.object);
     }
+    hideAlliesBars();
     BossRow::current().die(boss);
 }
 
