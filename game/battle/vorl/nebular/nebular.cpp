@@ -6,6 +6,7 @@
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/runsout.h"
@@ -205,7 +206,7 @@ void Nebular::healnebularrock() {
 
 void Nebular::nebularheal() {
     if (nebularonheal) return nebularnoheal();
-    if (battle->skills.vorlrage <= 0) return;
+    if (battle->skills.vorlrage <= 0) return battle->hud.showvorlbaloontext();
     nebularonheal = true;
     battle->sounds.soundbgmnebularonheal->sound().play();
     theVorl().fxnebularheal->show();
