@@ -2,6 +2,7 @@
 
 #include "engine/input/pointer.h"
 #include "game/state/belongings.h"
+#include "game/state/edition.h"
 #include "game/state/keys.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
@@ -118,7 +119,7 @@ void cursorscript::picture() {
 void cursorscript::followPointer() {
     const Vec3 at = Camera::toWorld(Input::pointer());
     object.setPosition(at);
-    if (mcmobileautotargeting) mcmobileautotargeting->moveTo(at.x, at.y);
+    if (mcmobileautotargeting && !state::splashscript::edition.onPhone()) mcmobileautotargeting->moveTo(at.x, at.y);
 }
 
 // The place is kept relative to the view, so that the cursor travels with the camera.

@@ -76,6 +76,16 @@ TEST(BattleTouch, NearClawsAndFarShoots) {
     game.play("expect object fxclaw");
 }
 
+TEST(BattleTouch, AutomaticShotsGoOnAfterATapOnASkillOrOnTheVorl) {
+    SmallBattle game{7, 0, 0, "set vorlautoattackbool2[0] 1"};
+    splashscript::edition.mobiletest = true;
+    game.clickAt(battle->mcvorl->position() + Vec3{4, 1});
+    for (const Vec3 tap : {battle->skills.btnskilllist[0]->position(), battle->mcvorl->position() + Vec3{1, 1}}) {
+        game.clickAt(tap);
+        game.play("until no object fxlazer 1\nuntil object fxlazer 1");
+    }
+}
+
 void actAtRandom(std::mt19937& dice) {
     static const List<std::string> keys{"Alpha1",
                                         "Alpha2",

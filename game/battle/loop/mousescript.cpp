@@ -29,6 +29,7 @@ void mousescript::update() {
     if ((Input::pressed(leftButton()) || rightUp) && !battle->gamepause) okdown = true;
     if ((Input::released(leftButton()) || rightUp) && std::exchange(okdown, false))
         cekmousepressed(rightUp ? 1 : 0, false);
+    battle->presses.showFingersAim();
     if (Moves::current().holdsSpecial) holdSpecial();
     if (Moves::current().doubleTaps && state::splashscript::edition.onPhone()) tap();
 }

@@ -44,10 +44,19 @@ bool Presses::onTheVorl(Vec3 pos) const {
 }
 
 void Presses::cekmousepressed(Vec3 pos, int yetu, bool ezermoveobelisk) {
-    if (BossRow::current().takesPress(pos) || !accepts(pos)) return;
-    mcmobileautotargeting->moveTo(pos.x, pos.y);
+    if (!reachesTheStreet(pos)) return;
     if (touchLayout()) touch(pos, yetu, ezermoveobelisk);
     else dispatch(pos, yetu);
+}
+
+bool Presses::reachesTheStreet(Vec3 pos) {
+    if (BossRow::current().takesPress(pos)) {
+        fingerShotAt = Camera::toScreen(pos);
+        return false;
+    }
+    if (!accepts(pos)) return false;
+    mcmobileautotargeting->moveTo(pos.x, pos.y);
+    return true;
 }
 
 bool Presses::accepts(Vec3 pos) const {
@@ -70,10 +79,12 @@ void Presses::touch(Vec3 pos, int yetu, bool ezermoveobelisk) {
     if (moves.doubleTaps) {
         if (yetu != 0) return;
         if (ezermoveobelisk) moves.special(pos);
+        fingerShotAt = Camera::toScreen(pos);
         return shoot(pos);
     }
-    if (brawls()) dispatch(pos, inMeleeReach(pos) ? 0 : 1);
-    else dispatch(pos, (moves.touchesAhead ? inMeleeReach(pos) : onTheVorl(pos)) ? 1 : 0);
+    const bool close = brawls() || moves.touchesAhead ? inMeleeReach(pos) : onTheVorl(pos);
+    if (!close) fingerShotAt = Camera::toScreen(pos);
+    dispatch(pos, close == brawls() ? 0 : 1);
 }
 
 void Presses::autoattacktimer() {
@@ -88,13 +99,18 @@ void Presses::repeat() {
     // A held blow goes on during a skill's pose, which a press does not.
     const bool able = !battle->health.vorldead && !battle->cinematicmode;
     if (due(0)) {
-        if (!brawls()) cekmousepressed(aim(), 0);
+        if (!brawls()) repeatPress(0);
         else if (able) battle->attacks.vorlgomeleeattack();
     }
     if (due(1)) {
-        if (brawls()) cekmousepressed(aim(), 1);
+        if (brawls()) repeatPress(1);
         else if (able && Moves::current().holdsSpecial) Moves::current().special(aim());
     }
+}
+
+// Which attack it is was settled by its switch, also for a finger.
+void Presses::repeatPress(int slot) {
+    if (const Vec3 at = aim(); reachesTheStreet(at)) dispatch(at, slot);
 }
 
 bool Presses::due(int slot) {
@@ -104,7 +120,9 @@ bool Presses::due(int slot) {
     return true;
 }
 
+// A finger leaves no pointer behind: after it has pressed a button or the vorl, the aim stays where it last shot.
 Vec3 Presses::aim() const {
+    if (touchLayout() && fingerShotAt) return Camera::toWorld(*fingerShotAt);
     const Obj& pointer =
         splashscript::settings.vorlcontrollermode == 0 ? mcmouse : splashscript::belongings.mccursortemp;
     return {pointer->x(), pointer->y()};
@@ -117,6 +135,10 @@ void Presses::autoattackchange(int ke) {
     battle->hud.loadautoattackbuttontext();
     mcmobileautotargeting->setActive((clickhoolattack[0] == 1 && !brawls()) ||
                                      (clickhoolattack[1] == 1 && (brawls() || Moves::current().shootsWithBoth)));
+}
+
+void Presses::showFingersAim() {
+    if (touchLayout()) mcmobileautotargeting->moveTo(aim().x, aim().y);
 }
 
 void Presses::activatespawnparac(bool go) {

@@ -20,17 +20,21 @@ public:
     void activatespawnparac(bool go);
     bool onTheVorl(Vec3 pos) const;
     static bool touchLayout();
-    Vec3 aim() const;  // where the pointer or the gamepad's cursor is
+    Vec3 aim() const;  // where the pointer or the gamepad's cursor is, or a finger last shot
+    void showFingersAim();
 
 private:
     bool accepts(Vec3 pos) const;
+    bool reachesTheStreet(Vec3 pos);
     void dispatch(Vec3 pos, int yetu);
     void touch(Vec3 pos, int yetu, bool ezermoveobelisk);
     void repeat();
+    void repeatPress(int slot);
     bool due(int slot);
 
     NEEDED_PART(mcmobileautotargeting);
     std::array<float, 2> clickholdtimer{1, 1};
+    std::optional<Vec2> fingerShotAt;  // on the screen
     Routine autoattackwait;
 };
 
