@@ -120,6 +120,8 @@ void ingamescript::update() {
     keys.update();
 }
 
-void ingamescript::quitting() { stageend.saveVictory(); }
+void ingamescript::quitting() {
+    if (object.started()) stageend.closeGame();  // before that the last battle's hand-over still stands
+}
 
 }  // namespace battle

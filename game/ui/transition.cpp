@@ -49,7 +49,7 @@ Object& hang(const Template& look, int state) {
     return curtain;
 }
 
-void takeBackBorrowedStats() {
+void replaceBorrowedStats() {
     const int vorl = handover.vorlused;
     const bool finished = std::exchange(handover.donetutorialyea, false);
     if (const auto own = std::exchange(kept, std::nullopt); own && own->vorl == vorl)
@@ -74,8 +74,12 @@ bool Transition::leaving() { return static_cast<bool>(closingCurtain); }
 
 void Transition::keepVorl() { kept = {handover.vorlused, state::Save::live}; }
 
+void Transition::returnBorrowedStats() {
+    if (std::exchange(handover.resetstatyea, false)) replaceBorrowedStats();
+}
+
 void Transition::transisinow(const std::string& tujuan) {
-    if (std::exchange(handover.resetstatyea, false)) takeBackBorrowedStats();
+    returnBorrowedStats();
     Scenes::load(tujuan);
 }
 

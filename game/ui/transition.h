@@ -16,6 +16,7 @@ public:
     // Before a finished vorl replays its tutorial: the stats that it borrows there are then
     // replaced by its own again, and not by a new vorl's.
     static void keepVorl();
+    static void returnBorrowedStats();  // the curtain does, and whoever closes the game in a battle
 
     static void transisinow(const std::string& tujuan);
 };

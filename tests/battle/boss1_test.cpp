@@ -140,7 +140,7 @@ TEST(Boss1, ClosingTheWindowOnTheNewCitySavesTheVictory) {
     hit(boss(), 9000);
     player.play("until object btnnextstagedone 30");
     World::quit();
-    player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1");
+    player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] > 0");
 }
 
 TEST(Boss1, TheVorlWalksInThroughWhatStandsInItsWay) {

@@ -46,6 +46,29 @@ TEST(Pause, TheTrapOfAFailedPuzzleWaitsForThePlayer) {
                    until vorldead == 1 5)");
 }
 
+TEST(Pause, LeavingWithoutTheResultKeepsTheCheckpointAndReopensQuests) {
+    for (const bool closing : {false, true}) {
+        SmallBattle player(7, 0, 0, "set vorldecorowned[0][1] 0\nset vorlquestnumba[0][0][1] 5");
+        player.play("set vorlquestnumba[0][0][1] 0\nset vorlcitycheckpoint[0][0] 1");
+        if (!closing)
+            player.play("key Escape\nrun 0.3\nclick btnexitmainmenu\nclick btnexitokay\nuntil scene \"main menu\" 5");
+        World::quit();
+        player.play(R"(restart
+                       run 0.1
+                       expect vorldecorowned[0][1] == 0
+                       expect vorlcitycheckpoint[0][0] == 1
+                       expect vorlquestnumba[0][0][1] == 5)");
+    }
+}
+
+TEST(Pause, ClosingTheWindowOnTheFallenVorlPaysItsPoints) {
+    SmallBattle player(7, 0, 0, "set vorlpts[0] 0");
+    battle->health.kurangihpvorl(-9999999);
+    player.run(1);
+    World::quit();
+    player.play("restart\nrun 0.1\nexpect vorlpts[0] >= 100");
+}
+
 TEST(Pause, ABlowLaidJustBeforeItLandsAfterIt) {
     ShootingRange range;
     const float health = battle->health.vorlhp;

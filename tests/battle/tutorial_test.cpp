@@ -113,6 +113,33 @@ TEST(Tutorial, LeavingEarlyGivesBackWhatWasLent) {
                    expect vorldonetutorial[0] == 0)");
 }
 
+TEST(Tutorial, ClosingTheWindowSavesNothingThatWasLent) {
+    for (const bool again : {false, true}) {
+        Player player;
+        if (again) {
+            player.play(R"(run 0.1
+                           set vorllevel[0] 12
+                           set vorldonetutorial[0] 1
+                           set vorlcityreached[0] 6
+                           scene upgrade
+                           run 1
+                           click btncities
+                           run 2
+                           click btncity7
+                           run 1
+                           click btncitygo
+                           until scene ingame 5)");
+        } else {
+            enterTutorial(player);
+        }
+        player.play("run 1\nexpect vorllevel[0] == 50");
+        World::quit();
+        player.play("restart\nrun 0.1\nexpect vorlmutationlvl[0][0] == -1");
+        EXPECT_EQ(player.value("vorllevel[0]"), again ? 12 : 1);
+        EXPECT_EQ(player.value("vorldonetutorial[0]"), again);
+    }
+}
+
 TEST(Tutorial, TheSkillsPageShowsTheVorlsOwnSkills) {
     Player player;
     player.play("set vorlskilllvl[4][1] 0\nbattle 0 4\nrun 1\nset basictutorialindex 1");

@@ -258,6 +258,7 @@ void Player::begin() {
 }
 
 void Player::restart() {
+    if (begun && Application::quitting()) World::quit();  // as the window does
     begun = true;
     faultsOfEarlierRuns += World::faults();
     if (World::faults()) lastFaultOfEarlierRuns = World::lastFault();

@@ -119,12 +119,12 @@ TEST_F(FrontEnd, QuittingSavesTheVolumes) {
     player.play("restart\nexpect vorlvolsfx = 21");
 }
 
-TEST_F(FrontEnd, ClosingTheWindowSavesEverywhereButInABattle) {
+TEST_F(FrontEnd, ClosingTheWindowSavesEverywhere) {
     for (const std::string scene : {"main menu", "vorl selection", "upgrade", "result", "ingame"}) {
         player.play("restart\nrun 0.1\nset vorlvolsfx 20\nsave\nscene \"" + scene + "\"\nrun 0.2\nset vorlvolsfx 35");
         World::quit();
         player.play("restart\nrun 0.1");
-        EXPECT_EQ(settings.vorlvolsfx, scene == "ingame" ? 20 : 35) << scene;
+        EXPECT_EQ(settings.vorlvolsfx, 35) << scene;
     }
 }
 

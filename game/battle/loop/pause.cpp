@@ -111,7 +111,10 @@ void Pause::confirmexit() {
     battle->stageend.saveVictory();
     if (exitto == "bye") return Application::quit();
     const std::string destination = exitto != "upgrade" ? exitto : inTutorial() ? "vorl selection" : "result";
-    if (destination != "result") handover.petgoten = -1;
+    if (destination != "result") {
+        handover.petgoten = -1;
+        battle->stageend.reopenQuests();
+    }
     battle->stageend.gotransisinow(destination);
 }
 

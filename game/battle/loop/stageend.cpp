@@ -13,6 +13,7 @@
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/rewards.h"
 #include "game/ui/transition.h"
 
 #include <utility>
@@ -51,6 +52,26 @@ void StageEnd::saveVictory() {
     splashscript::savegame();
 }
 
+void StageEnd::reopenQuests() {
+    List<List<int>>& quests = splashscript::progress.vorlquestnumba[splashscript::handover.vorlused];
+    for (int slot = 0; slot < quests.size(); ++slot)
+        if (ui::Rewards::done(quests[slot])) quests[slot] = questsBefore[slot];
+}
+
+void StageEnd::closeGame() {
+    if (battle->defeat.bossdefeated) recordVictory();
+    if (splashscript::handover.stagewin || (battle->health.vorldead && !inTutorial())) return payNow();
+    reopenQuests();
+    ui::Transition::returnBorrowedStats();
+    splashscript::savegame();
+}
+
+void StageEnd::payNow() {
+    if (splashscript::handover.stagewin) creditBonuses();
+    splashscript::handover.ptsgained = ceilwhole(battle->score.vorlpts);
+    ui::Rewards::credit([](int secret) { splashscript::addsecret(secret, 1); });
+}
+
 void StageEnd::creditExperience(float bonus, float& level, float& experience) {
     for (int left = ceilwhole(bonus); left > 0;) {
         const int need = ceilwhole(splashscript::tuning.expperlevel * level - experience);
@@ -64,11 +85,16 @@ void StageEnd::creditExperience(float bonus, float& level, float& experience) {
     }
 }
 
-void StageEnd::donestage() {
-    const int vorl = splashscript::handover.vorlused;
-    creditExperience(splashscript::handover.bonusexpprs, splashscript::progress.vorllevel[vorl],
+void StageEnd::creditBonuses() {
+    state::Handover& handover = splashscript::handover;
+    const int vorl = handover.vorlused;
+    creditExperience(std::exchange(handover.bonusexpprs, 0), splashscript::progress.vorllevel[vorl],
                      splashscript::progress.vorlexp[vorl]);
-    splashscript::progress.vorlpts[vorl] += splashscript::handover.bonusmutationpts;
+    splashscript::progress.vorlpts[vorl] += std::exchange(handover.bonusmutationpts, 0);
+}
+
+void StageEnd::donestage() {
+    creditBonuses();
     if (shownextstage) announceNextCity();
     else gotransisinow("result");
 }

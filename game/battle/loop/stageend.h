@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// Victory, and every way out of the battle. Only a victory is saved here: the rest is the result screen's job.
+// Victory, and every way out of the battle. What its points bring is credited and saved by the result screen.
 class StageEnd : public Room {
 public:
     NEEDED_PART(mccompleted);
@@ -13,10 +13,13 @@ public:
     NEEDED_PART(txtbtnnewstagename);
     NEEDED_PART(btndonenewstage);
     FIELD(bool, shownextstage, false);
+    List<List<int>> questsBefore;
 
     void stagecompleted();
-    void recordVictory();  // its part that lasts: the win and the city that it opens, once
-    void saveVictory();    // when the game is left before the result screen
+    void recordVictory();   // its part that lasts: the win and the city that it opens, once
+    void saveVictory();     // when the battle is left before the result screen
+    void closeGame();       // pays a decided battle, else keeps what the way to the main menu keeps
+    void reopenQuests();    // those finished in this battle, which only the result pays
     void donestage();
     void donenewstage();
     void donenewstageclicked();
@@ -25,6 +28,8 @@ public:
     static void creditExperience(float bonus, float& level, float& experience);
 
 private:
+    void payNow();  // as the result screen would
+    void creditBonuses();
     void announceNextCity();
 };
 

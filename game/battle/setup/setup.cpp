@@ -8,6 +8,7 @@
 #include "game/battle/loop/keys.h"
 #include "game/battle/loop/presses.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/loop/stageend.h"
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/setup/kinds.h"
@@ -73,6 +74,7 @@ void Setup::takeOverSharedState() {
     handover.halokeyacquired = handover.ptsgained = 0;
     handover.expmultipliergained = handover.bonusexpprs = handover.bonusmutationpts = 0;
     handover.petgoten = -1;
+    battle->stageend.questsBefore = splashscript::progress.vorlquestnumba[handover.vorlused];
     if (currentStage() == Stage::halloween)
         pumpkindifficulty = std::clamp(std::exchange(handover.citycheckpointselected, 0), 0, 2);
     if (inTutorial()) borrowMaximumStats();
