@@ -16,10 +16,10 @@ public:
     List<List<int>> questsBefore;
 
     void stagecompleted();
-    void recordVictory();   // its part that lasts: the win and the city that it opens, once
-    void saveVictory();     // when the battle is left before the result screen
-    void closeGame();       // pays a decided battle, else keeps what the way to the main menu keeps
-    void reopenQuests();    // those finished in this battle, which only the result pays
+    void recordVictory();  // its part that lasts: the win and the city that it opens, once
+    void saveVictory();    // when the battle is left before the result screen
+    void closeGame();      // pays a decided battle, else keeps what the way to the main menu keeps
+    void reopenQuests();   // those finished in this battle, which only the result pays
     void donestage();
     void donenewstage();
     void donenewstageclicked();
