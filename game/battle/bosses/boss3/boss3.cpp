@@ -5,6 +5,7 @@
 #include "game/battle/bosses/peersover.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/ruins.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
@@ -173,6 +174,7 @@ void Boss3::die() {
     for (const Obj& copy : fakeonelist) copy->hide();
     switchCircleOff();
     dismissWizards();
+    battle->ruins.rumbleshowofftime = 0;  // he is flung straight up, and so lands in sight
     body().boss1beha = "boss2waitdead";
     object.setState(dying);
 }
