@@ -21,7 +21,8 @@ using state::splashscript;
 
 constexpr int equippedSecret = 16, fullyArmedSecret = 17, topLevelSecret = 37;
 constexpr int purchaseSound = 18;
-constexpr int slotNameText = 71, slotText = 72, pointsText = 82, fullStoreText = 111, noSlotText = 112;
+constexpr int unlockText = 69, slotNameText = 71, slotText = 72, upgradeText = 73, pointsText = 82;
+constexpr int fullStoreText = 111, noSlotText = 112;
 
 float& points() { return splashscript::progress.vorlpts[splashscript::handover.vorlused]; }
 
@@ -59,6 +60,7 @@ void ArmamentDetail::openpetinvdetail() {
     const std::optional<int> cost = price();
     txtpetdesccost->setText(cost ? numText(*cost) + " " + splashscript::getinterfacetext(pointsText) : "");
     btnupgradepet->setActive(cost.has_value());
+    btnupgradepet->part("txt1")->setText(splashscript::getinterfacetext(locked ? unlockText : upgradeText));
     showWhatCanBeBought();
 }
 
