@@ -171,4 +171,14 @@ TEST(Coins, ABonusNeverTakesAway) {
     EXPECT_EQ(splashscript::handover.bonusmutationpts, 1500);
 }
 
+TEST(Coins, AnEndlessRunPromisesNothingForAVictory) {
+    QuietBattle game;
+    game.play("set endlessmode 1\nset petgoten 0");  // with an egg found, every third coin was experience
+    for (int coin = 0; coin < 30; ++coin) {
+        battle->coins.launch(battle->mcvorl->position());
+        game.play("until coinphase == 1 5");
+    }
+    game.play("expect bonusexpprs == 0\nexpect bonusmutationpts == 0");
+}
+
 }  // namespace

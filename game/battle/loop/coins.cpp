@@ -105,6 +105,8 @@ int Coins::drawKind() const {
     if (kind == egg && splashscript::handover.petgoten != -1) kind = experience;
     if (currentStage() == Stage::halloween) kind = room<Pumpkin>().pumpkindead ? egg : doubleDamage;
     if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
+    // Only a victory pays these, and an endless run has none.
+    if (splashscript::handover.endlessmode && (kind == experience || kind == mutation)) kind = doublePoints;
     return kind;
 }
 
