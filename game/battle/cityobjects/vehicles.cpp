@@ -7,12 +7,22 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"
+#include "game/battle/vorl/played.h"
 
 namespace battle {
 
 namespace {
 
-enum Kind { police = 1, rocketMan = 5, battery = 8, turretCar = 9, sheriffBalloon = 18, carrier = 45, bitbot = 46 };
+enum Kind {
+    police = 1,
+    rocketMan = 5,
+    battery = 8,
+    turretCar = 9,
+    sheriffBalloon = 18,
+    spinosaur = 35,
+    carrier = 45,
+    bitbot = 46
+};
 
 using Setter = void (*)(buildingscript&, float);
 
@@ -95,6 +105,9 @@ void Vehicles::equip(buildingscript& vehicle, bool summoned) {
             vehicle.invulnerable = true;
             vehicle.object.setSortingLayer("bg tree");
             vehicle.object.setOrder(100);
+            break;
+        case spinosaur:  // Nebular is all face
+            if (Played::is(Vorl::nebular)) vehicle.object.setSortingLayer("behind faces");
             break;
         case carrier:  // it would hide the vorl's whole face
             passBehindFaces(vehicle.object);
