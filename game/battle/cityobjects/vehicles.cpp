@@ -7,7 +7,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 
 namespace battle {
 
@@ -106,8 +106,8 @@ void Vehicles::equip(buildingscript& vehicle, bool summoned) {
             vehicle.object.setSortingLayer("bg tree");
             vehicle.object.setOrder(100);
             break;
-        case spinosaur:  // Nebular is all face
-            if (Played::is(Vorl::nebular)) vehicle.object.setSortingLayer("behind faces");
+        case spinosaur:
+            if (Moves::current().allFace) vehicle.object.setSortingLayer("behind faces");
             break;
         case carrier:  // it would hide the vorl's whole face
             passBehindFaces(vehicle.object);

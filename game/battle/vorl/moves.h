@@ -77,6 +77,7 @@ struct Moves {
     bool gapes = true;     // else it only looks about
     Action chomp;          // in place of the usual one of its head
 
+    bool allFace = false;      // who charges it runs behind it
     float wordsBehind = 2.6f;  // its balloon beside a boss, whose face it must not hide
 
     struct {

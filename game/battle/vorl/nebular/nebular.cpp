@@ -100,6 +100,7 @@ void fill(Moves& moves) {
     moves.resurrectionSkin = 10;
     moves.deathCry = 104;
     moves.idleFace = false;
+    moves.allFace = true;
     moves.collects = [](Object& pickup) {
         if (!pickup.nameHas("fxnebularhealrock")) return false;
         Nebular::healnebularrock();
