@@ -9,6 +9,7 @@
 #include "game/battle/vorl/ano/ano.h"
 #include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
 
@@ -76,7 +77,7 @@ void missilescript::missiletimer() {
     trail();
     object.moveBy(spdx, spdy);
     if (leftTheScreen()) return;
-    if (kind == Kind::key && phase == 0 && object.y() > theVorl().mchead->y() + 1) {
+    if (kind == Kind::key && phase == 0 && object.y() > theVorl().mchead->y() + Moves::current().faceHeight) {
         phase = 1;
         spdy = 0;
         selama = 3;

@@ -78,6 +78,7 @@ void fill(Moves& moves) {
         return lucky ? Moves::Outcome::misses : Moves::Outcome::hit;
     };
     moves.chomp = Moves::nothing;
+    moves.faceHeight = 1.9f;  // from the chin
 }
 const Moves::Entry entry{Vorl::ezer, fill};
 const TickSteps steps{{"ezerfaces", [](ingamescript&) { self().changeFaces(); }},
