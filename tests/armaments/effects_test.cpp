@@ -321,6 +321,12 @@ TEST(Armaments, ABoltBurstsIntoFiveBombsWhichTheCoinDoublesTwice) {
     }
 }
 
+TEST(Armaments, AnEndlessRunHasNoPotionsSinceNothingWouldPayThem) {
+    Outfit game({A::mimic, A::flyingPig});
+    game.play("set endlessmode 1");
+    EXPECT_FALSE(game.until([] { return !Outfit::copies("fxpowerupdrop").empty(); }, 32));
+}
+
 TEST(Armaments, FruitThatDoesNotFitWaitsRipe) {
     Outfit game({A::avocado, A::greenDactyl});
     game.health() -= 99;

@@ -8,6 +8,8 @@
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/soundtable.h"
 
@@ -87,12 +89,16 @@ void greenDactyl(Armament& kind) {
     };
 }
 
+// Only a victory pays for potions, and an endless run has none.
+bool potionsPay() { return !state::splashscript::handover.endlessmode; }
+
 void poppotion(armamentscript& self, Potion ke) {
     battle->sounds.channelthisaudio(potionSound);
     battle->potions.createsinglepotion(ke, ceilwhole(self.atk), *self.mcgun);
 }
 
 void flyingpigshoot(armamentscript& self) {
+    if (!potionsPay()) return;
     if (self.facing == "left") self.goflip();
     self.object.setState(acting);
     holdPose(self, "flyingpigshoot");
@@ -106,6 +112,7 @@ void flyingPig(Armament& kind) {
 }
 
 void retch(armamentscript& self) {
+    if (!potionsPay()) return;
     self.object.setState(acting);
     self.beha = "poppotion";
     poppotion(self, mutation);
