@@ -24,7 +24,8 @@ RELAY(mainmenuscript, showgooglecloudoptions) { self.stores.showgooglecloudoptio
 RELAY(mainmenuscript, gopicksave) { self.stores.gopicksave(call.number); }
 
 void SaveStores::showgooglecloudoptions() {
-    txtlocallastsave->setText(lastSaved(cloud.savelocalday + "\n" + cloud.savelocalhour + ":" + cloud.savelocalminute));
+    const std::string local = cloud.savelocalday + "\n" + cloud.savelocalhour + ":" + cloud.savelocalminute;
+    txtlocallastsave->setText(cloud.savelocalday.empty() ? "-" : lastSaved(local));
     updatetextcloudsave();
     house.object.get<mainmenuscript>().options.loadoptionssetting();
     mcgooglecloudsetting->show();
@@ -37,6 +38,7 @@ void SaveStores::updatetextcloudsave() {
 }
 
 void SaveStores::gopicksave(int ke) {
+    splashscript::savegame();  // a battle that was left for the title has not done so
     mainmenuscript& menu = house.object.get<mainmenuscript>();
     if (ke == 1) {
         close();

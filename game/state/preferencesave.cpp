@@ -135,6 +135,7 @@ void PreferenceSave::load() {
     if (stored) {
         for (const char* code : {"cd", "e", "f"}) belongings.trace(code);
         Migration::copylocalvariablefromthisdata(std::move(*stored));
+        SavedTime::showAsLocal(Save::live.vorlsavedtime);
         belongings.trace("ff");
     } else {
         belongings.trace("cc");

@@ -57,6 +57,7 @@ void SaveFiles::load() {
     if (std::optional<Save> save = newestReadable()) {
         for (const char* code : {"q", "ab", "e"}) belongings.trace(code);
         Migration::copylocalvariablefromthisdata(std::move(*save));
+        SavedTime::showAsLocal(Save::live.vorlsavedtime);
         belongings.trace("ff");
     } else {
         belongings.trace("a");

@@ -12,7 +12,6 @@
 #include "game/state/newgame.h"
 #include "game/state/preferencesave.h"
 #include "game/state/quests.h"
-#include "game/state/savedtime.h"
 #include "game/state/savefiles.h"
 #include "game/state/secrets.h"
 #include "game/state/skills.h"
@@ -66,7 +65,6 @@ void splashscript::savegame() {
 void splashscript::loadgame() {
     if (edition.savegamemethod == 0) SaveFiles::load();
     else PreferenceSave::load();
-    SavedTime::showAsLocal(progress.vorlsavedtime);
 }
 
 void splashscript::resetvorlmutation(int vorl) { NewGame::resetvorlmutation(vorl); }

@@ -61,12 +61,15 @@ TEST(Pause, LeavingWithoutTheResultKeepsTheCheckpointAndReopensQuests) {
     }
 }
 
-TEST(Pause, ClosingTheWindowOnTheFallenVorlPaysItsPoints) {
-    SmallBattle player(7, 0, 0, "set vorlpts[0] 0");
-    battle->health.kurangihpvorl(-9999999);
-    player.run(1);
-    World::quit();
-    player.play("restart\nrun 0.1\nexpect vorlpts[0] >= 100");
+TEST(Pause, ClosingTheWindowBeforeTheResultPaysThePoints) {
+    for (const bool fallen : {true, false}) {
+        SmallBattle player(7, 0, 0, "set vorlpts[0] 0");
+        if (fallen) battle->health.kurangihpvorl(-9999999);
+        else player.play("key Escape\nrun 0.3\nclick btnexit\nclick btnexitokay");
+        player.run(0.3f);
+        World::quit();
+        player.play("restart\nrun 0.1\nexpect vorlpts[0] >= 100");
+    }
 }
 
 TEST(Pause, ABlowLaidJustBeforeItLandsAfterIt) {

@@ -120,7 +120,7 @@ TEST_F(FrontEnd, QuittingSavesTheVolumes) {
 }
 
 TEST_F(FrontEnd, ClosingTheWindowSavesEverywhere) {
-    for (const std::string scene : {"main menu", "vorl selection", "upgrade", "result", "ingame"}) {
+    for (const std::string scene : {"main menu", "vorl selection", "upgrade", "result", "ingame", "ending"}) {
         player.play("restart\nrun 0.1\nset vorlvolsfx 20\nsave\nscene \"" + scene + "\"\nrun 0.2\nset vorlvolsfx 35");
         World::quit();
         player.play("restart\nrun 0.1");

@@ -83,6 +83,11 @@ TEST_F(Services, ProgressAndSettingsTravelToAnotherMachineWhoseOwnSaveStays) {
     press("btnsavecloud");
     outcome();
     player.play("expect vorllevel[0] = 20\nscene \"main menu\"\nuntil object btnstartgame 3");
+
+    start("three");
+    outcome();
+    for (const char* button : {"btnmainmenuoptions", "btnswitchsaves"}) press(button);
+    EXPECT_EQ(words("txtlocallastsave"), "-");
 }
 
 TEST_F(Services, NoFailureChangesTheSlotAndEachEndsInItsMessage) {

@@ -107,8 +107,8 @@ void Pause::cancelwarningexit() {
 // Only the way to the den passes the result screen, which pays for what was won so far and saves.
 void Pause::confirmexit() {
     state::Handover& handover = splashscript::handover;
-    handover.bonusexpprs = handover.bonusmutationpts = 0;
     battle->stageend.saveVictory();
+    handover.bonusexpprs = handover.bonusmutationpts = 0;
     if (exitto == "bye") return Application::quit();
     const std::string destination = exitto != "upgrade" ? exitto : inTutorial() ? "vorl selection" : "result";
     if (destination != "result") {

@@ -49,6 +49,7 @@ void StageEnd::recordVictory() {
 void StageEnd::saveVictory() {
     if (!battle->defeat.bossdefeated) return;
     recordVictory();
+    creditBonuses();
     splashscript::savegame();
 }
 
@@ -60,7 +61,8 @@ void StageEnd::reopenQuests() {
 
 void StageEnd::closeGame() {
     if (battle->defeat.bossdefeated) recordVictory();
-    if (splashscript::handover.stagewin || (battle->health.vorldead && !inTutorial())) return payNow();
+    const bool lost = battle->health.vorldead && !inTutorial();
+    if (splashscript::handover.stagewin || lost || onTheWayToItsResult) return payNow();
     reopenQuests();
     ui::Transition::returnBorrowedStats();
     splashscript::savegame();
@@ -120,7 +122,8 @@ void StageEnd::donenewstageclicked() {
 void StageEnd::gotransisinow(const std::string& tujuan) {
     if (ui::Transition::leaving()) return;
     splashscript::handover.ptsgained = ceilwhole(battle->score.vorlpts);
-    if (tujuan == "result" && !splashscript::handover.stagewin) battle->health.recordDistance();
+    onTheWayToItsResult = tujuan == "result";
+    if (onTheWayToItsResult && !splashscript::handover.stagewin) battle->health.recordDistance();
     ui::Transition::leave(tujuan);
     if (const Obj& cursor = splashscript::belongings.mccursortemp) cursor->setState(0);
 }

@@ -28,6 +28,8 @@ public:
     static void creditExperience(float bonus, float& level, float& experience);
 
 private:
+    bool onTheWayToItsResult = false;
+
     void payNow();  // as the result screen would
     void creditBonuses();
     void announceNextCity();
