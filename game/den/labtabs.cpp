@@ -21,6 +21,7 @@ void LabTabs::open(LabTab tab) {
 
 void LabTabs::hide() {
     open(LabTab::mutation);
+    enable(false);  // they stay in sight while the camera leaves
     btnmutationbacktoidle->hide();
     den().popups.buttonsBelow = false;
 }

@@ -18,6 +18,7 @@ const List<int> eggSounds{86, 144, 199};
 constexpr int crackSound = 87, starSound = 76;
 constexpr int makesRoom = 3;
 constexpr int shellPieces = 6;
+constexpr int fullStoreText = 111;
 
 // In thousandths: as far to either side, and only upwards.
 Vec2 scatter(int sideways, int upwards) {
@@ -51,6 +52,7 @@ void Hatching::openEgg() {
     for (const Obj& part : {mcfound, fxpetlight, mcpetstarbase}) part->show();
     mcpetgot->setState(handover.petgotenno);
     txtarmamentname->setText(splashscript::texts.armamentname[handover.petgotenno]);
+    if (storeFull) txtbtnpetacquired->setText(splashscript::getinterfacetext(fullStoreText));
     every(0.1f, [this] { lightNextStar(); });
 }
 

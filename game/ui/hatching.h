@@ -10,6 +10,8 @@ public:
     void hideArmament();
     void cekloadegg();  // nothing happens unless the battle found one
 
+    bool storeFull = false;  // so the armament is lost, and the page says so
+
 private:
     void dropEgg();
     void openEgg();
@@ -21,6 +23,7 @@ private:
     NEEDED_PART(mcpetgot);
     NEEDED_PART(fxpetlight);
     NEEDED_PART(txtarmamentname);
+    NEEDED_PART(txtbtnpetacquired);
     NEEDED_PART(mcpetstarbase);
     PARTS(mcegglist);
     PARTS(mcpetstar);

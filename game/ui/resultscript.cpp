@@ -102,6 +102,7 @@ void resultscript::credit() {
     tally.tempexp = progress.vorlexp[handover.vorlused];
     const Rewards rewards = Rewards::credit([this](int secret) { popups.addsecret(secret, 1); });
     tally.ptsnumberper = rewards.points;
+    hatching.storeFull = rewards.eggLost;
     txtmeat->setText("+" + numText(rewards.meat));
     txthalokey->setText("+" + numText(handover.halokeyacquired));
 }

@@ -95,13 +95,15 @@ void capLevel() {
     progress.vorlexp[vorl] = tuning.expperlevel * last;
 }
 
-void storeEgg() {
-    if (handover.petgoten == -1) return;
+// False when the inventory has no room.
+bool storeEgg() {
+    if (handover.petgoten == -1) return true;
     progress.vorlarmamentowned[handover.petgotenno] = 1;
     const int slot = progress.vorlarmamentlist[vorl].indexOf(-1);
-    if (slot < 0) return;
+    if (slot < 0) return false;
     progress.vorlarmamentlist[vorl][slot] = handover.petgotenno;
     progress.vorlarmamentlevel[vorl][slot] = handover.petgottenlevel;
+    return true;
 }
 
 }  // namespace
@@ -113,7 +115,7 @@ bool Experience::capped() const { return level >= static_cast<float>(tuning.maxl
 void Experience::step() { gathered += pointsPerStep * (1 + handover.expmultipliergained / 100); }
 
 Rewards Rewards::credit(const std::function<void(int secret)>& reachSecret) {
-    const Rewards rewards{makeMeat(), static_cast<float>(countedPoints())};
+    Rewards rewards{makeMeat(), static_cast<float>(countedPoints())};
     reportEndlessScore();
     stock(rewards.meat);
     if (rewards.meat >= splashscript::secrets.secretgoalreq[feastSecret]) reachSecret(feastSecret);
@@ -121,7 +123,7 @@ Rewards Rewards::credit(const std::function<void(int secret)>& reachSecret) {
     if (progress.vorllevel[vorl] >= static_cast<float>(splashscript::skills.skilllevelreq.back()))
         reachSecret(allSkillsSecret);
     capLevel();
-    storeEgg();
+    rewards.eggLost = !storeEgg();
     splashscript::savegame();
     return rewards;
 }

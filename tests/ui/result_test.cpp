@@ -130,6 +130,14 @@ TEST_F(Result, QuestPrizesCloseRanksAndThenTheEggHatches) {
     EXPECT_EQ(shown("star4").state(), 0);
 }
 
+TEST_F(Result, AnArmamentWithoutRoomIsNotAnnouncedAsFound) {
+    prepare("set petgoten 0\nset petgotenno 4");
+    std::ranges::fill(progress.vorlarmamentlist[0], 2);
+    player.play("scene result\nrun 1\nclick btnnextresult");
+    player.run(5);
+    EXPECT_EQ(words("txtbtnpetacquired"), splashscript::getinterfacetext(111));
+}
+
 TEST_F(Result, TheHeadlineSuitsTheOutcomeAndOnlyThePumpkinStageCannotBeRetried) {
     struct Case {
         int stage, distance, paper, firstRow, lastRow;
