@@ -24,7 +24,7 @@ struct Rewards {
     enum Prize { mutationPoints, experience };
 
     int meat = 0;
-    float points = 0;  // those that count, after the cap of an endless run
+    float points = 0;      // those that count, after the cap of an endless run
     bool eggLost = false;  // the vorl's inventory had no room for its armament
 
     static Rewards credit(const std::function<void(int secret)>& reachSecret);
