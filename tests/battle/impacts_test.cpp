@@ -86,6 +86,15 @@ TEST(Impacts, ShotsBurstOnTheirOwnLane) {
     EXPECT_EQ(range.copiesOf("fxfireballexplosion"), 1);
 }
 
+TEST(Impacts, AWrecksFireballMendsNothingInItsFlight) {
+    ShootingRange range;
+    buildingscript& house = range.building("small");
+    hitcolliderscript& ball = range.attack("buildingfireball");
+    ball.gobuildingfireballtimer(-1);
+    range.touch(ball, house.object);
+    EXPECT_EQ(house.hp, 1000);
+}
+
 TEST(Impacts, ATongueHooksWhomItCanAndHurtsTheRest) {
     ShootingRange range;
     theVorl().mctonguepos1 = theVorl().mctonguepos2 = theVorl().mchead;

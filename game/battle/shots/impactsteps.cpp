@@ -18,9 +18,11 @@
 
 namespace battle {
 
+// A wreck's fireball carries -1 until it bursts, which must not mend what it falls on.
 void hitBuilding(const hitcolliderscript& attack, Object& building) {
-    building.get<buildingscript>().kurangihpku(attack.wholeDamage(), attack.object.position(), attack.isaclaw,
-                                               attack.isalazer, attack.object.name(), attack.burndamage);
+    building.get<buildingscript>().kurangihpku(std::max(attack.wholeDamage(), 0), attack.object.position(),
+                                               attack.isaclaw, attack.isalazer, attack.object.name(),
+                                               attack.burndamage);
 }
 
 namespace {

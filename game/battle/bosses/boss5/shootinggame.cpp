@@ -171,7 +171,8 @@ void ShootingGame::boss5minigamepredone() {
 
 void ShootingGame::closePanel() {
     mcboss5minigames->setState(closing);
-    battle->mcvorl->setX(View::vorlPlace());  // before it shows through
+    // What hovers about the vorl is drawn over the panel, so both come back only as that begins to fade.
+    after(0.25f, [] { battle->mcvorl->setX(View::vorlPlace()); });
 }
 
 void ShootingGame::takePanelAway() {
