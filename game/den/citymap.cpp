@@ -74,15 +74,17 @@ void CityMap::loadthiscity(int ke) {
 }
 
 void CityMap::chooseCheckpoint(int checkpoint) {
+    const bool inCity = cityselected < state::Stage::tutorial, more = checkpoint < lastCheckpoint();
     citycheckpointselected = handover.citycheckpointselected = checkpoint;
     txtcitytitle->setText(cityselected == state::Stage::halloween
                               ? splashscript::getinterfacetext(firstPumpkinLevelText + checkpoint)
                               : cityname[cityselected] + " " + numText(checkpoint + 1));
-    mcstartplate->setActive(cityselected < state::Stage::tutorial);
+    mcstartplate->setActive(inCity);
     mcstartflag->setActive(checkpoint > 0);
     txtcitystart->setText(splashscript::getinterfacetext(checkpoint > 0 ? fromCheckpointText : fromGateText));
     ui::setAvailable(*btncitycheckpointprev, checkpoint > 0);
-    ui::setAvailable(*btncitycheckpointnext, checkpoint < lastCheckpoint());
+    ui::setAvailable(*btncitycheckpointnext, more);
+    btncitycheckpointnext->part("mccheckpointflag")->setActive(inCity && more);
 }
 
 int CityMap::lastCheckpoint() const {

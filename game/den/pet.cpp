@@ -73,7 +73,12 @@ void Pet::loaduitama() {
     if (den().shop.isOpen()) return;
     mcuitama->show();
     txtmeat->setText(numText(progress.vorlmeatowned[vorl]));
-    ui::setAvailable(*btntamafeed, progress.vorlmeatowned[vorl] > 0);
+    offerMeat();
+}
+
+// Not while the floor is full.
+void Pet::offerMeat() const {
+    ui::setAvailable(*btntamafeed, progress.vorlmeatowned[vorl] > 0 && mcmeatlist.size() < mostMeat);
 }
 
 // With both needs, each call shows the other.
@@ -128,8 +133,8 @@ void Pet::heapUp(const List<Obj>& lying) {
 void Pet::goprefeedvorl() {
     if (progress.vorlmeatowned[vorl] <= 0 || mcmeatlist.size() >= mostMeat) return;
     --progress.vorlmeatowned[vorl];
-    loaduitama();
     dropMeat();
+    loaduitama();
     storeMeatCount();
 }
 
@@ -188,6 +193,7 @@ void Pet::gochompdecide() {
     mcmeatlist.erase(mcmeatlist.begin());
     heapUp(mcmeatlist);
     storeMeatCount();
+    offerMeat();
     den().prepsavegame();
     cekvorleat();
 }

@@ -34,6 +34,7 @@ public:
 
 private:
     void loadselisihwaktu();
+    void offerMeat() const;
     void dropMeat();
     void storeMeatCount() const;
     void serveMeat();

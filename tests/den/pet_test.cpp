@@ -57,9 +57,10 @@ TEST_P(EachBaby, NeglectedPaysInFullForMealsCleaningAndPetting) {
 INSTANTIATE_TEST_SUITE_P(, EachBaby, testing::Range(0, 9));
 
 TEST_F(Baby, BitesWhereTheMeatIs) {
-    enter(as(0, {{"vorlhungrylevel", 0}, {"vorlmeatplaced", 5}, {"vorlpts", 1}}));
+    enter(as(0, {{"vorlhungrylevel", 0}, {"vorlmeatplaced", 5}, {"vorlmeatowned", 1}, {"vorlpts", 1}}));
     const float mouth = shown("mcvorlbaby").toWorld({1.8f, 0}).x;
     for (int meal = 1; meal <= 5; ++meal) {
+        EXPECT_EQ(player.canClick("btntamafeed"), meal > 1) << meal;  // the floor holds five
         for (const Obj& meat : Object::findAll("mctamameat(copy)"))
             EXPECT_TRUE(meat->state() <= 1 || std::abs(meat->x() - mouth) < 0.01f) << meal;
         ASSERT_TRUE(player.until([&] { return progress.vorlhungrylevel[0] == meal * 40; }, 5));
