@@ -20,6 +20,7 @@
 #include "game/state/quests.h"
 #include "game/state/splashscript.h"
 #include "game/ui/cursorscript.h"
+#include "game/ui/rewards.h"
 #include "game/ui/transition.h"
 
 namespace den {
@@ -58,6 +59,12 @@ void freeQuestsOfLockedSkills() {
     }
 }
 
+void promiseOnlyWhatPays() {
+    if (ui::Rewards::experiencePays()) return;
+    for (List<int>& slot : questSlots())
+        if (slot[QuestSlot::prize] == ui::Rewards::experience) slot[QuestSlot::prize] = ui::Rewards::mutationPoints;
+}
+
 // Filling a new vorl's empty slots is no news; replacing a finished quest is.
 void renewQuests() {
     repairGoldkingQuest();
@@ -67,6 +74,7 @@ void renewQuests() {
     if (std::ranges::any_of(questSlots(), [](const List<int>& slot) { return slot[QuestSlot::remaining] < 1; }))
         handover.newquestnotif = true;
     if (handover.newquestnotif) splashscript::createnewquest(vorl);
+    promiseOnlyWhatPays();
 }
 
 // A vorl has had one skill point for each of its levels.

@@ -15,6 +15,7 @@ WATCH_HANDOVER(ptsgained);
 WATCH_HANDOVER(expmultipliergained);
 WATCH_HANDOVER(bonusmutationpts);
 WATCH_HANDOVER(bonusexpprs);
+WATCH_HANDOVER(paidmutationpts);
 WATCH_HANDOVER(halokeyacquired);
 WATCH_HANDOVER(petgoten);
 WATCH_HANDOVER(petgotenno);

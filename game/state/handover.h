@@ -16,6 +16,7 @@ struct Handover {
     int ptsgained = 0;
     float expmultipliergained = 0;  // percent
     float bonusmutationpts = 0, bonusexpprs = 0;
+    float paidmutationpts = 0;  // of that bonus, once the battle is won
     int halokeyacquired = 0;
     int petgoten = 0;  // the act of the egg that was found, or -1
     int petgotenno = 0, petgottenlevel = 0;

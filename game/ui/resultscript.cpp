@@ -42,6 +42,11 @@ std::string headline() {
     return splashscript::readthis("csvreportertext" + numText(city + 1))[ceilwhole(row)];
 }
 
+// A store that could not take it all shows that it is full.
+std::string gain(int found, int before, int now) {
+    return before + found > now ? numText(now) + "/" + numText(now) : "+" + numText(found);
+}
+
 }  // namespace
 
 COMPONENT(resultscript);
@@ -100,11 +105,12 @@ void resultscript::showNews() {
 void resultscript::credit() {
     tally.templvl = progress.vorllevel[handover.vorlused];
     tally.tempexp = progress.vorlexp[handover.vorlused];
+    const int meat = progress.vorlmeatowned[handover.vorlused], keys = progress.vorlhalloweenkey[handover.vorlused];
     const Rewards rewards = Rewards::credit([this](int secret) { popups.addsecret(secret, 1); });
     tally.ptsnumberper = rewards.points;
     hatching.storeFull = rewards.eggLost;
-    txtmeat->setText("+" + numText(rewards.meat));
-    txthalokey->setText("+" + numText(handover.halokeyacquired));
+    txtmeat->setText(gain(rewards.meat, meat, progress.vorlmeatowned[handover.vorlused]));
+    txthalokey->setText(gain(handover.halokeyacquired, keys, progress.vorlhalloweenkey[handover.vorlused]));
 }
 
 void resultscript::gonextresult() {

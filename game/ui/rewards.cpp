@@ -138,4 +138,6 @@ int Rewards::donePrizes(Prize kind) {
     }));
 }
 
+bool Rewards::experiencePays() { return !Experience{progress.vorllevel[vorl]}.capped(); }
+
 }  // namespace ui

@@ -53,9 +53,11 @@ void Tally::countPoints() {
 }
 
 void Tally::cekifquestdone() {
-    if (std::ranges::none_of(quests(), Rewards::done)) return finish();
-    splashscript::handover.newquestnotif = true;
-    ptsnumberper =
+    const bool questsDone = std::ranges::any_of(quests(), Rewards::done);
+    ptsnumberper = splashscript::handover.paidmutationpts;
+    if (!questsDone && ptsnumberper <= 0) return finish();
+    if (questsDone) splashscript::handover.newquestnotif = true;
+    ptsnumberper +=
         static_cast<float>(Rewards::donePrizes(Rewards::mutationPoints)) * Rewards::questShare * mutationPoints;
     expbonus = static_cast<float>(Rewards::donePrizes(Rewards::experience)) * Rewards::questShare * shown().needed();
     after(prizeSeconds, [this] { showPrize(0, 0); });

@@ -6,13 +6,13 @@
 
 namespace ui {
 
-// The counting on the score page: mutation points, the experience bar, then the quests' prizes.
+// The counting on the score page: mutation points, the experience bar, then the prizes of quests, coins and potions.
 // It replays what Rewards has already credited, from the level that the vorl had before.
 class Tally : public Room {
 public:
     FIELD(float, templvl, 0);  // what the bar shows
     FIELD(float, tempexp, 0);
-    float ptsnumberper = 0;  // battle points still to count, later the quests' mutation points
+    float ptsnumberper = 0;  // battle points still to count, later the prizes' mutation points
 
     void open();
     void goloadpts(std::function<void()> then);

@@ -181,4 +181,14 @@ TEST(Coins, AnEndlessRunPromisesNothingForAVictory) {
     game.play("expect bonusexpprs == 0\nexpect bonusmutationpts == 0");
 }
 
+TEST(Coins, TheLastLevelIsPromisedNoExperience) {
+    QuietBattle game;
+    game.play("set vorllevel[0] 50\nset petgoten 0");
+    for (int coin = 0; coin < 30; ++coin) {
+        battle->coins.launch(battle->mcvorl->position());
+        game.play("until coinphase == 1 5");
+    }
+    game.play("expect bonusexpprs == 0\nexpect bonusmutationpts == 1000");
+}
+
 }  // namespace

@@ -138,6 +138,21 @@ TEST_F(Result, AnArmamentWithoutRoomIsNotAnnouncedAsFound) {
     EXPECT_EQ(words("txtbtnpetacquired"), splashscript::getinterfacetext(111));
 }
 
+TEST_F(Result, WhatCoinsAndPotionsPaidIsCountedLast) {
+    openScorePage("set ptsgained 4000\nset paidmutationpts 1050\n" + doneQuest(1, 0));
+    player.run(4);
+    EXPECT_EQ(words("txtmutationpts"), "1550");
+    openScorePage("set ptsgained 4000\nset vorlquestnumba[0][1][1] 1");
+    player.run(4);
+    EXPECT_EQ(words("txtmutationpts"), "1450");
+}
+
+TEST_F(Result, AStoreThatCannotTakeAllShowsThatItIsFull) {
+    openScorePage("set ptsgained 40000\nset vorlhalloweenkey[0] 9\nset halokeyacquired 3");
+    EXPECT_EQ(words("txtmeat"), "+2");
+    EXPECT_EQ(words("txthalokey"), "10/10");
+}
+
 TEST_F(Result, TheHeadlineSuitsTheOutcomeAndOnlyThePumpkinStageCannotBeRetried) {
     struct Case {
         int stage, distance, paper, firstRow, lastRow;

@@ -11,6 +11,7 @@
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"
+#include "game/ui/rewards.h"
 #include "game/ui/soundtable.h"
 
 namespace battle {
@@ -98,7 +99,7 @@ void poppotion(armamentscript& self, Potion ke) {
 }
 
 void flyingpigshoot(armamentscript& self) {
-    if (!potionsPay()) return;
+    if (!potionsPay() || !ui::Rewards::experiencePays()) return;
     if (self.facing == "left") self.goflip();
     self.object.setState(acting);
     holdPose(self, "flyingpigshoot");

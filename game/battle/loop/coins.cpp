@@ -18,6 +18,7 @@
 #include "game/state/texts.h"
 #include "game/state/tuning.h"
 #include "game/ui/placing.h"
+#include "game/ui/rewards.h"
 
 namespace battle {
 
@@ -105,6 +106,7 @@ int Coins::drawKind() const {
     if (kind == egg && splashscript::handover.petgoten != -1) kind = experience;
     if (currentStage() == Stage::halloween) kind = room<Pumpkin>().pumpkindead ? egg : doubleDamage;
     if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
+    if (kind == experience && !ui::Rewards::experiencePays()) kind = mutation;
     // Only a victory pays these, and an endless run has none.
     if (splashscript::handover.endlessmode && (kind == experience || kind == mutation)) kind = doublePoints;
     return kind;
@@ -135,7 +137,12 @@ void Coins::give(int kind) {
                        ceilwhole(splashscript::tuning.expperlevel * level * (currentStage() + 1) * 3 / 40), 85, value);
             break;
         }
-        case mutation: grantBonus(handover.bonusmutationpts, (currentStage() + 1) * 1000, 86, value); break;
+        case mutation: {
+            const int points = (currentStage() + 1) * 1000;
+            grantBonus(handover.bonusmutationpts, points, 86, value);
+            if (room<Pumpkin>().pumpkindead) value.setText("+" + numText(points));  // that battle is won already
+            break;
+        }
         case shield: theVorl().mcshield->show(); break;
         case fireballRain: rainFireballs(); break;
         case egg: findEgg(); break;

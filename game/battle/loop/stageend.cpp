@@ -92,7 +92,9 @@ void StageEnd::creditBonuses() {
     const int vorl = handover.vorlused;
     creditExperience(std::exchange(handover.bonusexpprs, 0), splashscript::progress.vorllevel[vorl],
                      splashscript::progress.vorlexp[vorl]);
-    splashscript::progress.vorlpts[vorl] += std::exchange(handover.bonusmutationpts, 0);
+    const float points = std::exchange(handover.bonusmutationpts, 0);
+    splashscript::progress.vorlpts[vorl] += points;
+    handover.paidmutationpts += points;
 }
 
 void StageEnd::donestage() {

@@ -72,7 +72,7 @@ void Setup::takeOverSharedState() {
     state::Handover& handover = splashscript::handover;
     handover.stagewin = false;
     handover.halokeyacquired = handover.ptsgained = 0;
-    handover.expmultipliergained = handover.bonusexpprs = handover.bonusmutationpts = 0;
+    handover.expmultipliergained = handover.bonusexpprs = handover.bonusmutationpts = handover.paidmutationpts = 0;
     handover.petgoten = -1;
     battle->stageend.questsBefore = splashscript::progress.vorlquestnumba[handover.vorlused];
     if (currentStage() == Stage::halloween)
