@@ -17,6 +17,7 @@
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 #include "game/state/stage.h"
 #include "tests/support/yard.h"
@@ -524,6 +525,19 @@ TEST(Crowds, TheTroddenOnOneSpotLieSideBySide) {
     World::beforePicture();
     EXPECT_EQ(knights[0]->object.pose().shiftX, 0);
     EXPECT_GT(knights[1]->object.pose().shiftX, 0.25f);
+}
+
+TEST(Crowds, ASwarmOfSparksLeavesNebularsFaceFree) {
+    QuietStreet street(5, Vorl::nebular);
+    humanscript& angel = street.add("angelblitz", 53);
+    for (const char* way : {"left", "right"}) {
+        const Vec2 away{0.3f, 0.2f};
+        angel.face(way);
+        angel.object.setPosition(theVorl().mcbody->position() + Vec3{away.x, away.y});
+        World::beforePicture();
+        const Pose& pose = angel.object.pose();
+        EXPECT_GT((away + Vec2{pose.shiftX * angel.object.scale().x, pose.shiftY}).length(), 1.3f) << way;
+    }
 }
 
 TEST(Flyers, AngelsKeepTheirWeaponsWhenAnAttackTouchesThem) {

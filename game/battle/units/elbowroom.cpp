@@ -4,6 +4,8 @@
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
+#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/vorlscript.h"
 
 #include <utility>
 
@@ -64,6 +66,18 @@ Vec2 elbowroom::wantedShift() const {
     return fighter ? amongFighters(*fighter) : amongMachines();
 }
 
+// Who dives at a vorl that is all face is drawn round its rim.
+Vec2 elbowroom::offTheFace(const humanscript& self) const {
+    constexpr float rim = 1.4f;
+    if (self.tipe != "angelblitz" || !battle->mcvorl || !Moves::current().allFace) return {};
+    const float side = object.scale().x < 0 ? -1 : 1;  // a shift is mirrored with its object
+    const Vec2 away = (object.position() - theVorl().mcbody->position()).xy() + Vec2{side * shift.x, shift.y};
+    const float length = away.length();
+    if (length == 0 || length > rim) return {};
+    const float out = rim / length - 1;
+    return {side * out * away.x, out * away.y};
+}
+
 void elbowroom::picture() {
     float step = shuffle * (World::frame() - std::exchange(drawnAt, World::frame()));
     if (!battle) return;
@@ -74,8 +88,9 @@ void elbowroom::picture() {
     const Vec2 wanted = wantedShift();
     shift.x += std::clamp(wanted.x - shift.x, -step, step);
     shift.y += std::clamp(wanted.y - shift.y, -step, step);
-    object.pose().shiftX = shift.x;
-    object.pose().shiftY = shift.y;
+    const Vec2 seen = fighter ? shift + offTheFace(*fighter) : shift;
+    object.pose().shiftX = seen.x;
+    object.pose().shiftY = seen.y;
 }
 
 }  // namespace battle

@@ -17,6 +17,7 @@ private:
     Vec2 wantedShift() const;
     Vec2 amongFighters(const humanscript& self) const;
     Vec2 amongMachines() const;
+    Vec2 offTheFace(const humanscript& self) const;
 
     Vec2 shift;
     long drawnAt = 0;  // the logic frame

@@ -4,10 +4,12 @@
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/countdowns.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/meatscript.h"
@@ -87,6 +89,7 @@ void Nebular::equipVacuum() {
     darkvacuumdistance = Played::mutation(darkVacuum);
     vorl.mcvacuumpoint2->setLocalPosition(vorl.mcvacuumpoint1->localPosition() + Vec3{darkvacuumdistance, 0});
     vorl.fxdarkvacuum->setScaleX(darkvacuumdistance / vacuumLength);
+    if (currentStage() == Stage::halloween) passBehindBosses(*vorl.fxdarkvacuum);  // the pumpkin is all face
 }
 
 void Nebular::vacuum() {
