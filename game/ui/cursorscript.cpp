@@ -178,6 +178,9 @@ void cursorscript::finishPress() {
     gorebuffer();
 }
 
+// Menus and stories leave a pad's cursor on the battle's bar, where attacks are lost. Help pages have no words here.
+void cursorscript::backToTheStreet() { fromCamera = {2.8f, -1.8f}; }
+
 void cursorscript::leaveButton() {
     if (const Obj button = std::exchange(objbtn, {})) button->get<btnscript>().megoexit();
 }

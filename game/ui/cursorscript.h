@@ -20,6 +20,7 @@ public:
     void upmouse() { looksPressed = false; }
     void forgetDimLayer();
     void gorebuffer();  // rests the collider, so that what lies under it is met anew
+    void backToTheStreet();
 
 private:
     enum Entry { none = -1, select, back };

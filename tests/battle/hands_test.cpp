@@ -8,6 +8,7 @@
 #include "game/battle/vorl/skills.h"
 #include "game/state/edition.h"
 #include "game/state/splashscript.h"
+#include "tests/battle/shootingrange.h"
 #include "tests/support/smallbattle.h"
 
 #include <gtest/gtest.h>
@@ -67,6 +68,12 @@ TEST(BattleGamepad, TheSelectionWrapsAndPassesLockedSlots) {
     }
 }
 
+// "Retry" lies where the skills are.
+TEST(BattleGamepad, ABattleBeginsWithTheSightOverTheStreet) {
+    SmallBattle game{7, 0, 0, "set vorlcontrollermode 1\nrun 1\npad Vertical -1\nrun 2\npad Vertical 0"};
+    game.play("key Joystick1Button0\nrun 0.02\nexpect object fxclaw");
+}
+
 TEST(BattleTouch, NearClawsAndFarShoots) {
     SmallBattle game;
     splashscript::edition.mobiletest = true;
@@ -74,6 +81,20 @@ TEST(BattleTouch, NearClawsAndFarShoots) {
     game.play("expect object fxlazer\nexpect no object fxclaw");
     game.clickAt(battle->mcvorl->position() + Vec3{1, 1});
     game.play("expect object fxclaw");
+}
+
+TEST(BattleTouch, ATapOnWhoStandsAboveTheClawsShoots) {
+    tests::ShootingRange game;
+    splashscript::edition.mobiletest = true;
+    const Object& guard = game.soldier(game.ahead(1, 1.6f)).object;
+    game.clickAt(guard.position() + Vec3{0, 0.1f});
+    game.play("expect object fxlazer\nexpect no object fxclaw");
+}
+
+TEST(BattleTouch, AutomaticShotsDoNotWaitForAFinger) {
+    SmallBattle game{7, 0, 0, "set vorlautoattackbool2[0] 1"};
+    splashscript::edition.mobiletest = true;
+    game.play("move 480 690\nuntil object fxlazer 2");
 }
 
 TEST(BattleTouch, AutomaticShotsGoOnAfterATapOnASkillOrOnTheVorl) {

@@ -12,6 +12,7 @@
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
 #include "game/state/keys.h"
+#include "game/ui/cursorscript.h"
 
 namespace battle {
 
@@ -59,7 +60,9 @@ void Keys::begin() {
         for (int entry = 0; entry < entries; ++entry)
             bindings[row].add(splashscript::settings.vorlcontrollermapping[row][entry]);
     const Obj& cursor = splashscript::belongings.mccursortemp;
-    if (cursor && !Presses::touchLayout()) mcdummymouse->setPosition(cursor->position());
+    if (!cursor) return;
+    if (!Presses::touchLayout()) mcdummymouse->setPosition(cursor->position());
+    cursor->get<ui::cursorscript>().backToTheStreet();
 }
 
 void Keys::glideCamera() {

@@ -6,6 +6,8 @@
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/pools.h"
+#include "game/battle/units/crowd.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
@@ -26,6 +28,20 @@ bool brawls() { return Moves::current().brawls; }
 bool inMeleeReach(Vec3 pos) {
     const float ahead = pos.x - battle->mcvorl->x();
     return ahead >= 0 && ahead <= vorlmeleerange;
+}
+
+// Who hovers or stands up there can only be shot, however near.
+bool onATargetAboveTheClaws(Vec3 pos) {
+    constexpr float fingertip = 0.3f;
+    const Box touched{pos.x - fingertip, pos.y - fingertip, pos.x + fingertip, pos.y + fingertip};
+    const float reach = battle->mcvorl->y() + Moves::current().clawHeight;
+    const auto isOne = [&](const Obj& target) {
+        if (!target || !target->active() || !target->hasCollider() || !target->collider().enabled()) return false;
+        const Box body = target->collider().bounds();
+        return body.bottom > reach && body.overlaps(touched);
+    };
+    return std::ranges::any_of(battle->crowd.humanlist, isOne) ||
+           std::ranges::any_of(battle->pools.buildinglist, isOne);
 }
 
 void shoot(Vec3 pos) {
@@ -82,7 +98,8 @@ void Presses::touch(Vec3 pos, int yetu, bool ezermoveobelisk) {
         fingerShotAt = Camera::toScreen(pos);
         return shoot(pos);
     }
-    const bool close = brawls() || moves.touchesAhead ? inMeleeReach(pos) : onTheVorl(pos);
+    const bool close =
+        brawls() || moves.touchesAhead ? inMeleeReach(pos) && !onATargetAboveTheClaws(pos) : onTheVorl(pos);
     if (!close) fingerShotAt = Camera::toScreen(pos);
     dispatch(pos, close == brawls() ? 0 : 1);
 }
@@ -120,9 +137,11 @@ bool Presses::due(int slot) {
     return true;
 }
 
-// A finger leaves no pointer behind: after it has pressed a button or the vorl, the aim stays where it last shot.
+// A finger leaves no pointer behind: after it has pressed a button or the vorl, the aim stays where it last shot, and
+// until then in the middle of the screen.
 Vec3 Presses::aim() const {
-    if (touchLayout() && fingerShotAt) return Camera::toWorld(*fingerShotAt);
+    if (touchLayout())
+        return Camera::toWorld(fingerShotAt.value_or(Vec2{Screen::width() / 2.f, Screen::height() / 2.f}));
     const Obj& pointer =
         splashscript::settings.vorlcontrollermode == 0 ? mcmouse : splashscript::belongings.mccursortemp;
     return {pointer->x(), pointer->y()};

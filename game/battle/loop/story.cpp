@@ -10,6 +10,7 @@
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
+#include "game/ui/cursorscript.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {
@@ -101,6 +102,7 @@ void Story::talktimer(bool automatic) {
 void Story::nextstory(bool automatic) {
     if (++textindex < storytextread.size()) return gostory(automatic);
     close();
+    if (!automatic) ui::cursorscript::shared().backToTheStreet();
     if (inTutorial()) battle->tutorial.sceneEnded(storyindex, automatic);
     else leadToBoss();
 }
