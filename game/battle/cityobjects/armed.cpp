@@ -88,6 +88,8 @@ void aimAndShoot(Self& self) {
 }
 
 void openFire(Self& self) {
+    if (self.sizebangunan == gattlingPlant)  // on the way into an arena the vorl may pass it
+        self.object.setScaleX(threatX(self) > self.object.x() ? -1 : 1);
     self.object.setState(1);
     self.behaviortime = self.buildingshoottime;
     self.carbeha = "buildingshoot";
