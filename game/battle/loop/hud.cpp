@@ -20,6 +20,7 @@
 #include "game/state/handover.h"
 #include "game/state/secrets.h"
 #include "game/state/texts.h"
+#include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/placing.h"
 
@@ -105,8 +106,9 @@ void Hud::loaduibot() {
 
 void Hud::disableuibot(bool enabled) {
     for (const Obj& button : battle->skills.btnskilllist) button->get<skillscript>().halt = !enabled;
-    for (const Obj& button : {battle->walking.btnpalletforward, battle->walking.btnpalletbackward, btnpause})
+    for (const Obj& button : {battle->walking.btnpalletforward, battle->walking.btnpalletbackward})
         button->collider().setEnabled(enabled);
+    ui::setAvailable(*btnpause, enabled);
 }
 
 bool Hud::covers(Vec3 point) const {
