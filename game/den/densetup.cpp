@@ -34,8 +34,6 @@ state::Progress& progress = splashscript::progress;
 state::Handover& handover = splashscript::handover;
 const int& vorl = handover.vorlused;
 
-constexpr float mostPoints = 99999;
-
 List<List<int>>& questSlots() { return progress.vorlquestnumba[vorl]; }
 
 // Older saves may hold this quest of Goldking's with a target that cannot be reached.
@@ -88,7 +86,7 @@ void grantSkillPoints() {
 
 void tidyProgress() {
     renewQuests();
-    progress.vorlpts[vorl] = std::min(progress.vorlpts[vorl], mostPoints);
+    progress.vorlpts[vorl] = std::min(progress.vorlpts[vorl], ui::Rewards::mostPoints);
     grantSkillPoints();
     ArmamentPlaces::tidy();
     handover.endlessmode = false;

@@ -12,6 +12,7 @@
 #include "game/ui/mannequin.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/placing.h"
+#include "game/ui/rewards.h"
 #include "game/ui/secretpopups.h"
 #include "game/ui/transition.h"
 
@@ -21,7 +22,7 @@ namespace {
 using battle::Vorl;
 using state::splashscript;
 
-constexpr float skincost = 10000, mostPoints = 99999;
+constexpr float skincost = 10000;
 constexpr int classicSkin = 0, firstSkinSecret = 21, allSkinsSecret = 22;
 constexpr int topCannonSkin = 2, laserCannonSkin = 5, stardustSkin = 1;
 constexpr int equippedText = 53, pointsText = 82;
@@ -86,7 +87,7 @@ void shopscript::start() {
     splashscript::loadresolution();
     ui::cursorscript::shared().reloadmader();
     ui::Transition::arrive();
-    points() = std::min(points(), mostPoints);
+    points() = std::min(points(), ui::Rewards::mostPoints);
     cekboughtallskin();
     loadoptionsvolume();
     soundbgm->sound().play();

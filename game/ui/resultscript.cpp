@@ -105,6 +105,7 @@ void resultscript::showNews() {
 void resultscript::credit() {
     tally.templvl = progress.vorllevel[handover.vorlused];
     tally.tempexp = progress.vorlexp[handover.vorlused];
+    tally.pointsBefore = progress.vorlpts[handover.vorlused] - handover.paidmutationpts;
     const int meat = progress.vorlmeatowned[handover.vorlused], keys = progress.vorlhalloweenkey[handover.vorlused];
     const Rewards rewards = Rewards::credit([this](int secret) { popups.addsecret(secret, 1); });
     tally.ptsnumberper = rewards.points;

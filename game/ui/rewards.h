@@ -21,6 +21,7 @@ struct Experience {
 struct Rewards {
     static constexpr float mutationPointsPerStep = 100;
     static constexpr float questShare = 0.25f;  // of the battle's mutation points, or of a level
+    static constexpr float mostPoints = 99999;  // mutation points that a vorl can keep
     enum Prize { mutationPoints, experience };
 
     int meat = 0;

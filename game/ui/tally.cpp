@@ -47,7 +47,8 @@ void Tally::countPoints() {
     ptsnumberper -= Experience::pointsPerStep;
     addMutationPoints(Rewards::mutationPointsPerStep);
     if (!shown().capped()) barStep();
-    if (ptsnumberper > 0) return;
+    const bool stands = full() && shown().capped();  // then counting on would show nothing
+    if (ptsnumberper > 0 && !stands) return;
     expbarwait.stop();
     cekifquestdone();
 }
@@ -81,7 +82,7 @@ void Tally::showPrize(int ke, int mcke) {
 void Tally::countBonus() {
     const float points = std::min(Rewards::mutationPointsPerStep, ptsnumberper);
     const bool barMoves = expbonus > 0 && !shown().capped();
-    if (points <= 0 && !barMoves) return finish();
+    if ((points <= 0 || full()) && !barMoves) return finish();
     ptsnumberper -= points;
     addMutationPoints(points);
     if (!barMoves) return;
@@ -94,9 +95,11 @@ void Tally::finish() {
     whenDone();
 }
 
+// Like meat and keys, they show it when not all of them can be kept.
 void Tally::addMutationPoints(float points) {
     mutationPoints += points;
-    txtmutationpts->setText(numText(mutationPoints));
+    const std::string most = numText(Rewards::mostPoints);
+    txtmutationpts->setText(full() ? most + "/" + most : numText(mutationPoints));
 }
 
 // Unlike the credit, the bar levels up only once it is more than full.

@@ -13,6 +13,7 @@ public:
     FIELD(float, templvl, 0);  // what the bar shows
     FIELD(float, tempexp, 0);
     float ptsnumberper = 0;  // battle points still to count, later the prizes' mutation points
+    float pointsBefore = 0;  // mutation points that the vorl had when the battle began
 
     void open();
     void goloadpts(std::function<void()> then);
@@ -27,6 +28,7 @@ private:
     void barStep();
     void moveBar(float share);
     Experience shown() const { return {templvl, tempexp}; }
+    bool full() const { return pointsBefore + mutationPoints > Rewards::mostPoints; }
 
     NEEDED_PART(txtmutationpts);
     NEEDED_PART(txtlevel);

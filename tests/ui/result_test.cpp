@@ -151,6 +151,12 @@ TEST_F(Result, AStoreThatCannotTakeAllShowsThatItIsFull) {
     openScorePage("set ptsgained 40000\nset vorlhalloweenkey[0] 9\nset halokeyacquired 3");
     EXPECT_EQ(words("txtmeat"), "+2");
     EXPECT_EQ(words("txthalokey"), "10/10");
+
+    // The egg does not wait for a count that stands.
+    openScorePage("set vorllevel[0] 50\nset vorlpts[0] 98000\nset ptsgained 900000\nset petgoten 0\nset petgotenno 4");
+    player.run(8);
+    EXPECT_EQ(words("txtmutationpts"), "99999/99999");
+    EXPECT_EQ(words("txtarmamentname"), splashscript::texts.armamentname[4]);
 }
 
 TEST_F(Result, TheHeadlineSuitsTheOutcomeAndOnlyThePumpkinStageCannotBeRetried) {

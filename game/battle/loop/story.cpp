@@ -3,6 +3,7 @@
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/cinema.h"
+#include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
@@ -10,6 +11,7 @@
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
+#include "game/ui/btnscript.h"
 #include "game/ui/cursorscript.h"
 #include "game/ui/parentscript.h"
 
@@ -61,6 +63,7 @@ void Story::gostory(bool automatic) {
     showSpeaker(scene["speakers"][textindex].whole(nobody), faceNamed(scene["faces"][textindex].text()));
     btnnextstory->setActive(!automatic);
     btnskipstory->setActive(!automatic);
+    if (automatic) ui::setAvailable(*battle->hud.btnpause, false);  // no pause while somebody speaks
 
     const std::string& line = storytextread[textindex];
     const std::string& vorl = splashscript::texts.vorlname[splashscript::handover.vorlused];
@@ -102,7 +105,8 @@ void Story::talktimer(bool automatic) {
 void Story::nextstory(bool automatic) {
     if (++textindex < storytextread.size()) return gostory(automatic);
     close();
-    if (!automatic) ui::cursorscript::shared().backToTheStreet();
+    if (automatic) ui::setAvailable(*battle->hud.btnpause, true);
+    else ui::cursorscript::shared().backToTheStreet();
     if (inTutorial()) battle->tutorial.sceneEnded(storyindex, automatic);
     else leadToBoss();
 }
