@@ -178,8 +178,9 @@ void cursorscript::finishPress() {
     gorebuffer();
 }
 
-// Menus and stories leave a pad's cursor on the battle's bar, where attacks are lost. Help pages have no words here.
-void cursorscript::backToTheStreet() { fromCamera = {2.8f, -1.8f}; }
+// Menus and stories leave a pad's cursor on the battle's bar, where attacks are lost. Help pages have no words here,
+// and the pause has no button.
+void cursorscript::backToTheStreet() { fromCamera = {3.4f, -1.35f}; }
 
 void cursorscript::leaveButton() {
     if (const Obj button = std::exchange(objbtn, {})) button->get<btnscript>().megoexit();

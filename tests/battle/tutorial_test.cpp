@@ -153,10 +153,11 @@ TEST(Tutorial, TheSkillsPageShowsTheVorlsOwnSkills) {
 }
 
 TEST(Tutorial, TheSkillsPageNamesTheButtonsThatAreInUse) {
-    const std::pair<int, std::array<const char*, 3>> rows[]{{0, {"1", "2", "3"}}, {1, {"LB", "Y", "RB"}}};
+    const std::pair<int, std::array<const char*, 3>> rows[]{{0, {"Q", "2", "3"}}, {1, {"LB", "Y", "RB"}}};
     for (const auto& [mode, names] : rows) {
         Player player;
         player.play("battle 0 0\nrun 1\nset vorlcontrollermode " + numText(mode) + "\nset basictutorialindex 1");
+        state::splashscript::settings.vorlcontrollermapping[0][0] = "Q";
         battle->helppages.showbasictutorial();
         const Obj page = battle->helppages.mctutorialpages;
         for (int cap = 0; cap < 3; ++cap)

@@ -37,9 +37,14 @@ std::string forGamepad(int number) {
 }
 
 // A gamepad has no key for each skill: its buttons choose the one before, cast, and choose the next. Fingers need none.
+// A name such as "LeftShift" stands on the battle's bar only: the page's caps are too small for it.
 std::string keyOf(int slot) {
     if (Presses::touchLayout()) return "";
-    if (state::Keys::mode() == state::Keys::keyboard) return numText(slot + 1);
+    if (state::Keys::mode() == state::Keys::keyboard) {
+        constexpr int longest = 4;
+        const std::string name = withButtons("X", {slot});
+        return name.size() > longest ? "" : name;
+    }
     constexpr std::array byPad{previousSkill, useSkill, nextSkill};
     return withButtons("X", {byPad[slot]});
 }
