@@ -83,6 +83,7 @@ void cursorscript::update() {
                           std::ranges::all_of(interruptions, [](const Obj& one) { return one && !one->active(); });
     const Look look = !fighting ? arrow : hidesASign() ? openSight : sight;
     object.setState(look + looksPressed);
+    object.opacity = look == sight && outOfReach ? 0.4f : 1;
     nameTheButton(look);
 }
 

@@ -8,7 +8,8 @@ namespace ui {
 // moves it, and it hovers, presses and clicks the buttons that it touches.
 class cursorscript : public Component {
 public:
-    Obj objbtn;  // the button that it hovers
+    Obj objbtn;               // the button that it hovers
+    bool outOfReach = false;  // in a battle: nothing can be attacked there
 
     static cursorscript& shared();
     static float stride();  // in a logic frame, at full stick

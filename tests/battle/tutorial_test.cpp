@@ -48,6 +48,23 @@ TEST(Tutorial, TheBarsOutlastASlowReader) {
                    expect prisonbardestroyed == 0)");
 }
 
+// Goldking has nothing that breaks them by itself.
+TEST(Tutorial, AimingOutOfTheCellHitsItsBars) {
+    Player player;
+    player.play("set vorlused 6");
+    enterTutorial(player);
+    player.play(R"(until object btnskipstory 5
+                   click btnskipstory
+                   until object btntutorialok 15
+                   run 1
+                   click btntutorialok
+                   run 1
+                   click btntutorialok
+                   run 1)");
+    for (int punch = 0; punch < 5; ++punch) player.play("press 900 420\nrun 0.1\nrelease\nrun 0.5");
+    player.play("expect prisonbardestroyed > 0");
+}
+
 TEST(Tutorial, TheCellHumsUntilTheMusicBegins) {
     Player player;
     enterTutorial(player);
@@ -181,7 +198,7 @@ TEST(Tutorial, TheFirstPagesShowThePlayedVorlAndItsOrb) {
     battle->helppages.showbasictutorial();
     const Obj pages = battle->helppages.mctutorialpages;
     EXPECT_EQ(pages->part("mc1")->state(), 4);
-    player.play("run 0.3\nclick btntutorialok\nrun 0.1");
+    player.play("run 1.2\nclick btntutorialok\nrun 0.1");
     EXPECT_EQ(pages->part("mcorb")->state(), 4);
 }
 
@@ -191,7 +208,9 @@ TEST(Tutorial, NothingPausesOnceTheHelpPagesHaveRunOut) {
     for (int set = 0; set < 3; ++set) {
         battle->helppages.showbasictutorial();
         ASSERT_TRUE(battle->gamepause);
-        player.run(0.3f);
+        player.run(0.5f);
+        EXPECT_FALSE(player.canClick("btntutorialok")) << "a click of the fight would close it unread";
+        player.run(0.7f);
         while (player.canClick("btntutorialok")) player.click("btntutorialok");
     }
     battle->helppages.showbasictutorial();

@@ -145,6 +145,7 @@ protected:
     }
     void readHelp() {
         ASSERT_TRUE(battle::battle->helppages.shown());
+        player.run(1.2f);  // until the button comes
         readAll();
         while (battle::battle->helppages.shown()) press("btntutorialok");
     }

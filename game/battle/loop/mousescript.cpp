@@ -1,8 +1,10 @@
 #include "game/battle/loop/mousescript.h"
 
 #include "game/battle/loop/presses.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/vorl/moves.h"
 #include "game/state/edition.h"
+#include "game/ui/cursorscript.h"
 
 namespace battle {
 
@@ -30,6 +32,9 @@ void mousescript::update() {
     if ((Input::released(leftButton()) || rightUp) && std::exchange(okdown, false))
         cekmousepressed(rightUp ? 1 : 0, false);
     battle->presses.showFingersAim();
+    ui::cursorscript& cursor = ui::cursorscript::shared();
+    cursor.outOfReach =
+        battle->view.mcfogofwar->active() && cursor.object.x() >= View::centre() + View::fogofwardistance;
     if (Moves::current().holdsSpecial) holdSpecial();
     if (Moves::current().doubleTaps && state::splashscript::edition.onPhone()) tap();
 }

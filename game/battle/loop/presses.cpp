@@ -5,6 +5,7 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/stageend.h"
+#include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
@@ -65,11 +66,14 @@ void Presses::cekmousepressed(Vec3 pos, int yetu, bool ezermoveobelisk) {
     else dispatch(pos, yetu);
 }
 
-bool Presses::reachesTheStreet(Vec3 pos) {
+bool Presses::reachesTheStreet(Vec3& pos) {
     if (BossRow::current().takesPress(pos)) {
         fingerShotAt = Camera::toScreen(pos);
         return false;
     }
+    // What is aimed out of the cell meets its bars.
+    if (battle->tutorial.prisonbardestroyed == 0 && pos.x < View::centre() + View::fogofwardistance)
+        pos.x = std::min(pos.x, View::fog() - 0.1f);
     if (!accepts(pos)) return false;
     mcmobileautotargeting->moveTo(pos.x, pos.y);
     return true;
@@ -127,7 +131,7 @@ void Presses::repeat() {
 
 // Which attack it is was settled by its switch, also for a finger.
 void Presses::repeatPress(int slot) {
-    if (const Vec3 at = aim(); reachesTheStreet(at)) dispatch(at, slot);
+    if (Vec3 at = aim(); reachesTheStreet(at)) dispatch(at, slot);
 }
 
 bool Presses::due(int slot) {

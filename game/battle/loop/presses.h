@@ -25,7 +25,7 @@ public:
 
 private:
     bool accepts(Vec3 pos) const;
-    bool reachesTheStreet(Vec3 pos);
+    bool reachesTheStreet(Vec3& pos);
     void dispatch(Vec3 pos, int yetu);
     void touch(Vec3 pos, int yetu, bool ezermoveobelisk);
     void repeat();
