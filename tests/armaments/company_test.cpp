@@ -307,6 +307,14 @@ TEST(Companions, AFlyerLeavesVorlAndBossTheirFaces) {
     EXPECT_EQ(pig.sortingLayer(), SortingLayer("vorl back"));
 }
 
+TEST(Companions, OnThePalletASaucerWithNobodyToFetchKeepsOffTheFace) {
+    Outfit game({A::snatcher});
+    battle::room<battle::Loadout>().blinkallarmamenttopallet();
+    companion().aspd = 0;
+    game.run(1);
+    EXPECT_GT(companion().object.x() + companion().object.posed().shiftX, game.ahead(2.4f).x);
+}
+
 TEST(Companions, FiveChatterGunsSoundLikeOne) {
     constexpr int laserSound = 6;
     Outfit game(List<int>(5, A::chatterGun));

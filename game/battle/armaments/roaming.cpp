@@ -189,7 +189,9 @@ void armamentscript::fanOut() {
         if (facesABoss() && !tempsortinglayer) passBehindBosses(object);
     }
     place.y = std::clamp(View::top() - 1 - object.y(), 0.f, place.y);
-    if (kind().touches && aspd < windUp) place = {};
+    // On the pallet one that finds nobody would wait in its true place, which may be the vorl's cheek.
+    const bool findsNobody = onpallet && beha == "idle" && ready();
+    if (kind().touches && aspd < windUp && !findsNobody) place = {};
 
     Pose& pose = object.pose();
     pose.shiftX += std::clamp(place.x - pose.shiftX, -shuffle, shuffle);

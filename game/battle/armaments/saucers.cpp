@@ -33,15 +33,15 @@ void pickSpot(armamentscript& self, const char* chase) {
     self.beha = chase;
 }
 
-Vec3 spot(const armamentscript& self) { return self.summontarget->position() + self.burntarx; }
+float column(const armamentscript& self) { return Targets::placeOf(*self.summontarget).x; }
+
+Vec3 spot(const armamentscript& self) { return Vec3{column(self), self.summontarget->y()} + self.burntarx; }
 
 bool canHarm(const armamentscript& self) {
     return self.rechecktargetalive() && !self.summontarget->get<buildingscript>().invulnerable;
 }
 
-bool mustLeave(const armamentscript& self) {
-    return !canHarm(self) || std::abs(self.summontarget->x() - self.object.x()) > 2;
-}
+bool mustLeave(const armamentscript& self) { return !canHarm(self) || std::abs(column(self) - self.object.x()) > 2; }
 
 // True on arrival.
 bool flyToSpot(armamentscript& self) {
