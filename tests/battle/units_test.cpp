@@ -527,16 +527,19 @@ TEST(Crowds, TheTroddenOnOneSpotLieSideBySide) {
     EXPECT_GT(knights[1]->object.pose().shiftX, 0.25f);
 }
 
-TEST(Crowds, ASwarmOfSparksLeavesNebularsFaceFree) {
-    QuietStreet street(5, Vorl::nebular);
-    humanscript& angel = street.add("angelblitz", 53);
-    for (const char* way : {"left", "right"}) {
-        const Vec2 away{0.3f, 0.2f};
-        angel.face(way);
-        angel.object.setPosition(theVorl().mcbody->position() + Vec3{away.x, away.y});
-        World::beforePicture();
-        const Pose& pose = angel.object.pose();
-        EXPECT_GT((away + Vec2{pose.shiftX * angel.object.scale().x, pose.shiftY}).length(), 1.3f) << way;
+TEST(Crowds, ASwarmOfSparksLeavesTheFacesOfNebularAndEzerFree) {
+    for (const int vorl : {Vorl::nebular, Vorl::ezer}) {
+        QuietStreet street(5, vorl);
+        humanscript& angel = street.add("angelblitz", 53);
+        const Vec3 face = (vorl == Vorl::ezer ? theVorl().mcstar : theVorl().mcbody)->position();
+        for (const char* way : {"left", "right"}) {
+            const Vec2 away{0.3f, 0.2f};
+            angel.face(way);
+            angel.object.setPosition(face + Vec3{away.x, away.y});
+            World::beforePicture();
+            const Pose& pose = angel.object.pose();
+            EXPECT_GT((away + Vec2{pose.shiftX * angel.object.scale().x, pose.shiftY}).length(), 1.3f) << vorl << way;
+        }
     }
 }
 

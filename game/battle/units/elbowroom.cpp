@@ -71,7 +71,8 @@ Vec2 elbowroom::offTheFace(const humanscript& self) const {
     constexpr float rim = 1.4f;
     if (self.tipe != "angelblitz" || !battle->mcvorl || !Moves::current().allFace) return {};
     const float side = object.scale().x < 0 ? -1 : 1;  // a shift is mirrored with its object
-    const Vec2 away = (object.position() - theVorl().mcbody->position()).xy() + Vec2{side * shift.x, shift.y};
+    const Vec2 middle = theVorl().mcbody->position().xy() + Vec2{0, Moves::current().faceMiddle};
+    const Vec2 away = object.position().xy() + Vec2{side * shift.x, shift.y} - middle;
     const float length = away.length();
     if (length == 0 || length > rim) return {};
     const float out = rim / length - 1;

@@ -79,6 +79,7 @@ struct Moves {
     Action chomp;          // in place of the usual one of its head
 
     bool allFace = false;      // who charges it runs behind it
+    float faceMiddle = 0;      // of such a one, over its body point
     float faceHeight = 1;      // over its head's origin, where a found key waits
     float wordsBehind = 2.6f;  // its balloon beside a boss, whose face it must not hide
 
