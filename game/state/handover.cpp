@@ -11,6 +11,7 @@ WATCH_HANDOVER(citycheckpointselected);
 WATCH_HANDOVER(endlessmode);
 WATCH_HANDOVER(stagewin);
 WATCH_HANDOVER(distancereached);
+WATCH_HANDOVER(walkedoff);
 WATCH_HANDOVER(ptsgained);
 WATCH_HANDOVER(expmultipliergained);
 WATCH_HANDOVER(bonusmutationpts);

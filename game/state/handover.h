@@ -13,6 +13,7 @@ struct Handover {
 
     bool stagewin = false;
     float distancereached = 0;  // 0 under 45 % of the city, 1 from there, 2 won
+    bool walkedoff = false;     // lost without a fall: it left, or the pumpkin got away
     int ptsgained = 0;
     float expmultipliergained = 0;  // percent
     float bonusmutationpts = 0, bonusexpprs = 0;

@@ -24,7 +24,8 @@ state::Handover& handover = splashscript::handover;
 const state::Progress& progress = splashscript::progress;
 
 constexpr int lastCity = state::Stage::cloudNine;
-constexpr int firstPhotoPose = 10;
+constexpr int firstPhotoPose = 10, trotsOff = 11;
+constexpr int unhurtPhoto = 3;  // after the three of `distancereached`
 constexpr float headlinesPerOutcome = 6, lastHeadline = 17;
 
 struct LevelSecret {
@@ -85,7 +86,8 @@ void resultscript::writeTicker() {
 }
 
 void resultscript::showNews() {
-    mcnews->setState(ceilwhole(handover.distancereached));
+    const bool unhurt = handover.distancereached == 0 && handover.walkedoff;
+    mcnews->setState(unhurt ? unhurtPhoto : ceilwhole(handover.distancereached));
     // The figures wear the first skin; a mannequin stands in for them in the others.
     const int skin = progress.vorlskinchoosen[handover.vorlused];
     Object& sitter = skin ? *mcnewsmannequin : *mcnewsvorllist[handover.vorlused];
@@ -95,7 +97,7 @@ void resultscript::showNews() {
         sitter.get<mannequin>().show(handover.vorlused, skin);
         if (mcnews->state() == 0) sitter.get<mannequin>().fall();
     }
-    sitter.setState(firstPhotoPose + mcnews->state());
+    sitter.setState(unhurt ? trotsOff : firstPhotoPose + mcnews->state());
     mcnewscity->setState(handover.cityselected);
     mceyes[handover.vorlused]->show();
     mceyes[handover.vorlused]->setState(handover.distancereached != 0);

@@ -25,6 +25,8 @@ TEST_F(Result, ThePhotoShowsTheVorlThatWasPlayedAndHowItFared) {
     player.play("scene result\nrun 1\nexpect object vetteris\nexpect no object zividodur\nexpect object knockout");
     prepare("set vorlused 8\nset distancereached 2");
     player.play("scene result\nrun 1\nexpect object ezer\nexpect no object vetteris\nexpect no object knockout");
+    prepare("set distancereached 0\nset walkedoff 1");
+    player.play("scene result\nrun 1\nexpect object ezer\nexpect no object knockout");
 }
 
 TEST_F(Result, RewardsAreCreditedAndSaved) {

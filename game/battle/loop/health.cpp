@@ -200,6 +200,7 @@ void Health::vorlmati() {
 void Health::recordDistance() const {
     splashscript::handover.distancereached =
         battle->lands.vorlpositionland * 100 < battle->layouts.landCount() * 45 ? 0 : 1;
+    splashscript::handover.walkedoff = !vorldead;
 }
 
 void Health::govorldeathsound() {

@@ -23,7 +23,7 @@ public:
     static void reflectthisbullet(Object& obje);
     static void sparkle(std::string_view color);  // on the vorl, to show a heal
     void govorldeathsound();
-    void recordDistance() const;  // writes `distancereached` for a battle that was not won
+    void recordDistance() const;  // writes how far it came in a battle that was not won
 
 private:
     bool invulnerable() const;
