@@ -72,6 +72,7 @@ void matchStride(float covered) {
 
 void March::step() {
     matchStride(0);
+    battle->walking.lightArrows();
     if (battle->defeat.wreckInTheWay()) return;
     const int stage = currentStage();
     const bool cameraAlwaysFollows = BossRow::current().freeMovement && battle->fight.onbossfight;
@@ -211,6 +212,7 @@ float March::palletFightAmount(float amount) {
     if (direction == 0) return amount;
     if (atTheLimit(direction) || (direction == 1 && bossIsClose())) {
         direction = 0;
+        battle->keys.updategamepadselection();
         return 0;
     }
     return cameramovespd * (palletspd + 3 * direction);

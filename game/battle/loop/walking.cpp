@@ -54,6 +54,8 @@ void Walking::cekvorlbodyblocked(Object& objtabrak) {
     }
     if (building->nameHasOneOf({"mcgoliath2", "mcconstructor", "mcsecretoctopy"})) return;
     if (building->hp <= 0 || cantwalk || !standsInTheWay(*building)) return;
+    // A house that the vorl has passed on its way to the boss must not keep it from turning back.
+    if (onfreemovement && building->tipe == "small" && objtabrak.x() < battle->mcvorl->x()) return;
 
     if (building->tipe == "boss") bosshugadjust(1);
     if (objtabrak.nameHas("mccheckpoint")) {
@@ -122,18 +124,25 @@ void Walking::steer(int moveto) {
     if (onfreemovement) theVorl().gowalk();
 }
 
-void Walking::pressPalletButton(Object& pressed, Object& other, int moveto) {
+void Walking::pressPalletButton(Object& pressed, int moveto) {
     if (!pressed.active() || !pressed.collider().enabled()) return;
     frontend::SoundTable::playthissound(clickSound);
-    other.part("mc1")->setState(0);
-    Object& arrow = *pressed.part("mc1");
-    arrow.setState(arrow.state() == 1 ? 0 : 1);
     gopalletforward(moveto);
 }
 
-void Walking::prepalletforward() { pressPalletButton(*btnpalletforward, *btnpalletbackward, 1); }
+void Walking::prepalletforward() { pressPalletButton(*btnpalletforward, 1); }
 
-void Walking::prepalletbackward() { pressPalletButton(*btnpalletbackward, *btnpalletforward, -1); }
+void Walking::prepalletbackward() { pressPalletButton(*btnpalletbackward, -1); }
+
+// An edge, a boss or a skill also ends the drive, so the arrows follow it and not the presses.
+void Walking::lightArrows() {
+    if (!btnpalletforward->activeSelf()) return;
+    const auto light = [](Object& button, bool drives) {
+        if (Object& arrow = *button.part("mc1"); arrow.state() != drives) arrow.setState(drives);
+    };
+    light(*btnpalletforward, palletmovefront == 1);
+    light(*btnpalletbackward, palletmovefront == -1);
+}
 
 void Walking::createbtnpallet() {
     btnpalletforward->show();

@@ -27,10 +27,11 @@ public:
     void prepalletforward();
     void prepalletbackward();
     void createbtnpallet();
+    void lightArrows();
     void soundStep();
 
 private:
-    void pressPalletButton(Object& pressed, Object& other, int moveto);
+    void pressPalletButton(Object& pressed, int moveto);
     void startRide();
     void steer(int moveto);
     long stepsQuietUntil = 0;

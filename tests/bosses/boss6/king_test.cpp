@@ -4,6 +4,7 @@
 #include "game/battle/bosses/boss6/godfeet.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/targets.h"
@@ -235,6 +236,25 @@ TEST(King, IsWeakForAsLongAsTheComboOfHisCommands) {
         EXPECT_NEAR(secondsUntil(fight, [] { return boss().boss1beha != "weak"; }), row.combo / 2.f, 0.02);
         EXPECT_EQ(fight.damageTaken, 0);
     }
+}
+
+TEST(King, AHouseLeftStandingBehindTheVorlDoesNotHoldIt) {
+    KingFight fight;
+    constexpr int bakery = 57;
+    fight.addBuilding(bakery, -2.2f);
+    fight.play("click btnpalletbackward\nrun 1\nclick btnpalletforward");
+    const float turned = battle->mcvorl->x();
+    fight.run(1);
+    EXPECT_GT(battle->mcvorl->x(), turned + 0.5f);
+}
+
+TEST(King, AnArrowShinesOnlyWhileItDrivesTheVorl) {
+    KingFight fight;
+    const Object& arrow = *battle->walking.btnpalletbackward->part("mc1");
+    fight.play("click btnpalletbackward\nrun 0.1");
+    EXPECT_EQ(arrow.state(), 1);
+    fight.play("until palletmovefront == 0 10\nrun 0.1");  // the screen's edge
+    EXPECT_EQ(arrow.state(), 0);
 }
 
 TEST(King, DyingOverOrBeforeTheVorlHeMovesBesideIt) {
