@@ -3,6 +3,7 @@
 #include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "game/ui/clicks.h"
+#include "game/ui/cursorscript.h"
 #include "game/ui/knobs.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/transition.h"
@@ -87,7 +88,9 @@ void btnscript::pointerLeft() {
 
 // While the mouse was held, the pad may have opened a panel that switches this button off.
 void btnscript::pointerReleased() {
-    if (onover && object.collider().enabled()) clickme();
+    if (!onover || !object.collider().enabled()) return;
+    if (cursorscript::shared().endsADoubleClick(object.name()) && row().manner == Manner::plain) showHeld(false);
+    else clickme();
 }
 
 void btnscript::megoover(bool bycontroller) {

@@ -183,6 +183,14 @@ void cursorscript::finishPress() {
 // and the pause has no button.
 void cursorscript::backToTheStreet() { fromCamera = {3.4f, -1.35f}; }
 
+bool cursorscript::endsADoubleClick(const std::string& button) {
+    constexpr float slowest = 0.3f, stillRests = 8;  // seconds, pixels
+    const bool ends = button != lastClick.button && World::frame() - lastClick.frame < framesOf(slowest) &&
+                      (Input::pointer() - lastClick.at).length() < stillRests;
+    if (!ends) lastClick = {button, Input::pointer(), World::frame()};
+    return ends;
+}
+
 void cursorscript::leaveButton() {
     if (const Obj button = std::exchange(objbtn, {})) button->get<btnscript>().megoexit();
 }

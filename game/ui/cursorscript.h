@@ -22,6 +22,7 @@ public:
     void forgetDimLayer();
     void gorebuffer();  // rests the collider, so that what lies under it is met anew
     void backToTheStreet();
+    bool endsADoubleClick(const std::string& button);  // that began on another, which has made way for it
 
 private:
     enum Entry { none = -1, select, back };
@@ -51,6 +52,12 @@ private:
     bool deaf = false;  // until all keys are up: what has switched it on must not also click
     int iosclickedbutton = none;
     Routine rebufferwait;
+
+    struct {
+        std::string button;
+        Vec2 at;
+        long frame = 0;
+    } lastClick;
 };
 
 }  // namespace ui

@@ -116,8 +116,14 @@ void resultscript::credit() {
     txthalokey->setText(gain(handover.halokeyacquired, keys, progress.vorlhalloweenkey[handover.vorlused]));
 }
 
+// A double click on the newspaper's button must not skip the score.
 void resultscript::gonextresult() {
-    if (std::exchange(resultphase, 1) == 1) return leave();
+    constexpr float doubleClick = 0.3f;
+    if (std::exchange(resultphase, 1) == 1) {
+        if (World::frame() - scoreSince >= framesOf(doubleClick)) leave();
+        return;
+    }
+    scoreSince = World::frame();
     reachLevelSecrets();
     showScore();
 }

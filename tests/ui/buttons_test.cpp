@@ -46,6 +46,22 @@ TEST_F(Buttons, NoneStaysLitAfterAClick) {
     EXPECT_EQ(shown("btnnextlanguage").state(), 0) << "a lifted finger hovers nothing";
 }
 
+// The third "Select" lies where its panel shows "Attack!".
+TEST_F(Buttons, ADoubleClickDoesNotPressWhatItsFirstHalfHasOpened) {
+    openSelection();
+    player.play(R"(press 955 518
+                   release
+                   run 0.15
+                   press 955 518
+                   release
+                   run 1
+                   expect scene "vorl selection"
+                   expect object btnannihilate
+                   press 955 518
+                   release
+                   until scene ingame 5)");
+}
+
 TEST_F(Buttons, AClickIsOneStepAndAHoldTwentyASecond) {
     openOptions();
     player.play("set vorlvolbgm 50\nclick btnbgmup\nrun 0.2\nexpect vorlvolbgm = 51\nset vorlvolbgm 50");

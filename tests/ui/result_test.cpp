@@ -106,6 +106,11 @@ TEST_F(Result, TheTallyEndsOnWhatWasCreditedAndTheFirstWayOutHolds) {
     player.play("until scene upgrade 3");
 }
 
+TEST_F(Result, ADoubleClickOnTheNewspaperStopsAtTheScore) {
+    player.play("scene result\nrun 1\nclick btnnextresult\nrun 0.1\nclick btnnextresult\nrun 3\nexpect scene result");
+    player.play("click btnnextresult\nuntil scene upgrade 3");
+}
+
 TEST_F(Result, OneNoticeFollowsTheOtherAboveThePanel) {
     openScorePage("set vorllevel[0] 12");
     player.run(1);
