@@ -321,6 +321,16 @@ TEST(Armaments, ABoltBurstsIntoFiveBombsWhichTheCoinDoublesTwice) {
     }
 }
 
+TEST(Armaments, AGunThatHitsWhoIsBehindStaysUpright) {
+    for (const int type : {A::chatterGun, A::ballista}) {
+        Outfit game({type});
+        const battle::humanscript& soldier = game.soldier(-1.8f, sturdy);
+        EXPECT_TRUE(game.until([&] { return soldier.hp < sturdy; }, 10));
+        const Object& onItsPost = companion().object.part("rig")->child(1);
+        EXPECT_GT(onItsPost.y(), companion().object.y());
+    }
+}
+
 TEST(Armaments, AnEndlessRunHasNoPotionsSinceNothingWouldPayThem) {
     Outfit game({A::mimic, A::flyingPig});
     game.play("set endlessmode 1");

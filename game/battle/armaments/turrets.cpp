@@ -73,11 +73,14 @@ void lobShell(const Shot& shot) {
     });
 }
 
-// The whole gun swivels on its stand, and each muzzle fires the way that it then points.
+// The whole gun swivels on its stand, and each muzzle fires the way that it then points. It is mirrored towards the
+// left, or it would hang upside down.
 void volley(const Shot& shot, const Template& kind, void (hitcolliderscript::*launch)(int)) {
     armamentscript& self = shot.self;
-    self.object.setRotation(askangle(self.object.position(), shot.aim));
-    self.object.part("mcstand")->setLocalRotation(-self.object.localRotation());
+    const bool leftwards = shot.aim.x < self.object.x();
+    self.object.setScaleX(leftwards ? -1 : 1);
+    self.object.setRotation(askangle(self.object.position(), shot.aim) + (leftwards ? 180 : 0));
+    self.object.part("mcstand")->setLocalRotation(self.object.localRotation() * (leftwards ? 1 : -1));
     for (const Obj& muzzle : self.mcmouthlist) {
         const Shot one{self, self.mcgun->position(), muzzle->position(), shot.exact, shot.damage};
         (turned(kind, one, shotSpeed).*launch)(shot.damage);
