@@ -88,13 +88,6 @@ void grow(float points) {
     progress.vorlexp[vorl] = experience.gathered;
 }
 
-void capLevel() {
-    const float last = static_cast<float>(tuning.maxlevel);
-    if (progress.vorllevel[vorl] <= last) return;
-    progress.vorllevel[vorl] = last;
-    progress.vorlexp[vorl] = tuning.expperlevel * last;
-}
-
 // False when the inventory has no room.
 bool storeEgg() {
     if (handover.petgoten == -1) return true;
@@ -136,6 +129,13 @@ int Rewards::donePrizes(Prize kind) {
     return static_cast<int>(std::ranges::count_if(progress.vorlquestnumba[vorl], [kind](const List<int>& slot) {
         return done(slot) && slot[QuestSlot::prize] == kind;
     }));
+}
+
+void Rewards::capLevel() {
+    const float last = static_cast<float>(tuning.maxlevel);
+    if (progress.vorllevel[vorl] <= last) return;
+    progress.vorllevel[vorl] = last;
+    progress.vorlexp[vorl] = tuning.expperlevel * last;
 }
 
 bool Rewards::experiencePays() { return !Experience{progress.vorllevel[vorl]}.capped(); }

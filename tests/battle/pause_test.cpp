@@ -72,6 +72,20 @@ TEST(Pause, ClosingTheWindowBeforeTheResultPaysThePoints) {
     }
 }
 
+TEST(Pause, LeavingAVictoryKeepsWhatCoinsPaidUpToTheLastLevel) {
+    for (const char* won : {"bossdefeated", "stagewin"}) {  // the hollow is won without the first
+        SmallBattle player(7, 0, 0, "set vorlpts[0] 100\nset vorllevel[0] 49");
+        player.play("set bonusmutationpts 3000\nset bonusexpprs 600000\nset " + std::string(won) + " 1");
+        player.play(R"(key Escape
+                       run 0.3
+                       click btnexitmainmenu
+                       click btnexitokay
+                       until scene "main menu" 5
+                       expect vorlpts[0] == 3100
+                       expect vorllevel[0] == 50)");
+    }
+}
+
 TEST(Pause, ABlowLaidJustBeforeItLandsAfterIt) {
     ShootingRange range;
     const float health = battle->health.vorlhp;

@@ -47,7 +47,7 @@ void StageEnd::recordVictory() {
 }
 
 void StageEnd::saveVictory() {
-    if (!battle->defeat.bossdefeated) return;
+    if (!battle->defeat.bossdefeated && !splashscript::handover.stagewin) return;
     recordVictory();
     creditBonuses();
     splashscript::savegame();
@@ -92,6 +92,7 @@ void StageEnd::creditBonuses() {
     const int vorl = handover.vorlused;
     creditExperience(std::exchange(handover.bonusexpprs, 0), splashscript::progress.vorllevel[vorl],
                      splashscript::progress.vorlexp[vorl]);
+    ui::Rewards::capLevel();
     const float points = std::exchange(handover.bonusmutationpts, 0);
     splashscript::progress.vorlpts[vorl] += points;
     handover.paidmutationpts += points;
