@@ -13,6 +13,8 @@
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/waves.h"
+#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 #include "tests/support/bossfight.h"
 #include "tests/support/yard.h"
@@ -178,6 +180,18 @@ TEST(Stun, LeavesAnArmedFlyerImmune) {
     yard.run(5.1f);
     EXPECT_NE(flyer.carbeha, "stun");
     EXPECT_GT(flyer.stunimmunetime, 4);
+}
+
+TEST(BitingPlants, StrikeBehindAFaceThatIsDrawnWithItsBody) {
+    const std::pair<int, const char*> plants[]{{31, "upperfront"}, {32, "facefront"}};
+    for (const int vorl : {battle::Vorl::doomterra, battle::Vorl::nebular, battle::Vorl::goldking, battle::Vorl::ezer})
+        for (const auto& [kind, limb] : plants) {
+            SCOPED_TRACE(limb + std::to_string(vorl));
+            Yard yard(3, vorl);
+            const Object& striking = *yard.building(kind, 2).object.part(limb);
+            ASSERT_TRUE(yard.until([&] { return striking.activeSelf(); }, 5));
+            EXPECT_LT(striking.sortingLayer().rank, battle::theVorl().mchead->sortingLayer().rank);
+        }
 }
 
 TEST(Goliath, ComesOnlineEvenWhenItsLandingIsCutOffByAStun) {

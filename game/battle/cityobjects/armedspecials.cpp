@@ -8,6 +8,7 @@
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/waves.h"
+#include "game/battle/vorl/moves.h"
 #include "game/state/flight.h"
 
 namespace battle {
@@ -40,6 +41,13 @@ void become(Self& self, const char* behaviour, State state) {
 
 void sharpen(const Self& self, Object& blade) { blade.get<bulletscript>().damage = ceilwhole(self.buildingatk); }
 
+// What strikes before a vorl's body must not hide a face that is drawn with it.
+void clearTheFace(const Object& striker, std::initializer_list<const char*> parts) {
+    if (!Moves::current().bareFaced) return;
+    for (const char* name : parts)
+        if (const Obj part = striker.part(name)) part->setSortingLayer("behind faces");
+}
+
 bool reloaded(Self& self) { return self.buildingreloadtime <= 0 || runsOut(self.buildingreloadtime); }
 
 void chomperWait(Self& self) {
@@ -48,6 +56,7 @@ void chomperWait(Self& self) {
     const Vec3 away = battle->targets.mintaclosestthreat(self.object).position() - self.mcgun->position();
     if (std::abs(away.x) > reach || std::abs(away.y) > reach) return;
     self.behaviortime = biteSeconds;
+    clearTheFace(self.object, {"upperfront", "lowerfront", "thornsfront", "facefront"});
     become(self, "plantchomperchomp", attacking);
 }
 
@@ -191,8 +200,10 @@ void swordCharge(Self& self) {
 void lightIdle(Self& self) {
     constexpr float reach = 6.5f;
     if (!reloaded(self) || std::abs(threatX(self) - self.object.x()) >= reach) return;
-    sharpen(self, *self.mc1);
-    sharpen(self, *self.mc2);
+    for (const Obj& ray : {self.mc1, self.mc2}) {
+        sharpen(self, *ray);
+        clearTheFace(*ray, {"look"});
+    }
     self.buildingreloadtime = self.buildingreloadtimetemp;
     become(self, "angellightattack", attacking);
 }

@@ -100,7 +100,8 @@ void fill(Moves& moves) {
     moves.resurrectionSkin = 10;
     moves.deathCry = 104;
     moves.idleFace = false;
-    moves.allFace = true;
+    moves.allFace = moves.bareFaced = true;
+    moves.faceHeight = 1.6f;
     moves.collects = [](Object& pickup) {
         if (!pickup.nameHas("fxnebularhealrock")) return false;
         Nebular::healnebularrock();

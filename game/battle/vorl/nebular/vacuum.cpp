@@ -40,8 +40,13 @@ void opennebularmouth() {
     theVorl().fxdarkvacuum->show();
 }
 
+void passBehindThePumpkin(Object& part) {  // which is all face
+    if (currentStage() == Stage::halloween) passBehindBosses(part);
+}
+
 Object& drawIn(const Template& look, Vec3 from, float speed) {
     Object& drawn = spawn(look, from, *battle->mcvorl);
+    passBehindThePumpkin(drawn);
     missilescript& mover = drawn.get<missilescript>();
     mover.aim(from, theVorl().fxdarkvacuum->position(), speed);
     mover.gotimer();
@@ -89,7 +94,7 @@ void Nebular::equipVacuum() {
     darkvacuumdistance = Played::mutation(darkVacuum);
     vorl.mcvacuumpoint2->setLocalPosition(vorl.mcvacuumpoint1->localPosition() + Vec3{darkvacuumdistance, 0});
     vorl.fxdarkvacuum->setScaleX(darkvacuumdistance / vacuumLength);
-    if (currentStage() == Stage::halloween) passBehindBosses(*vorl.fxdarkvacuum);  // the pumpkin is all face
+    passBehindThePumpkin(*vorl.fxdarkvacuum);
 }
 
 void Nebular::vacuum() {
