@@ -75,7 +75,7 @@ void DecorShop::opentamadecor() {
 
     den().camera.hideIdleButtons();
     den().panels.btnupgradesetting->hide();
-    den().piles.freeze(true);
+    den().piles.takeClicks(false);
     mcuidecor->show();
     den().popups.cardsAtTheEdge = true;
     decorindex = 0;
@@ -135,7 +135,7 @@ void DecorShop::closedecor() {
     mcuidecor->hide();
     den().popups.cardsAtTheEdge = false;
     den().camera.loadidle();
-    den().piles.freeze(false);
+    den().piles.takeClicks(true);
 }
 
 }  // namespace den

@@ -55,14 +55,12 @@ void Piles::dropIfDue() {
     den().pet.drop(mctamapoop, -1, mcpooplist);
     mcpooplist.back()->setState(vorl);
     storeCount();
-    freeze(den().shop.isOpen());
+    takeClicks(!den().shop.isOpen());
 }
 
-void Piles::freeze(bool frozen) const {
-    for (const Obj& pile : mcpooplist) {
-        pile->body().fixed = frozen;
-        pile->part("mclook")->collider().setEnabled(!frozen);
-    }
+// They go on falling: one that is laid while the player decorates must not hang in the air.
+void Piles::takeClicks(bool taken) const {
+    for (const Obj& pile : mcpooplist) pile->part("mclook")->collider().setEnabled(taken);
 }
 
 void Piles::dustingthispoop(Object& clicked) {

@@ -12,7 +12,7 @@ public:
     void begin();
     void pooptimer();  // starts the four seconds anew
     void hold() { poopwait.stop(); }
-    void freeze(bool frozen) const;  // behind the shop
+    void takeClicks(bool taken) const;  // not behind the shop
     void dustingthispoop(Object& clicked);
     void dustingdone(Object& effect);
 
