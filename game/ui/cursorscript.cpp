@@ -184,8 +184,8 @@ void cursorscript::finishPress() {
 void cursorscript::backToTheStreet() { fromCamera = {3.4f, -1.35f}; }
 
 bool cursorscript::endsADoubleClick(const std::string& button) {
-    constexpr float slowest = 0.3f, stillRests = 8;  // seconds, pixels
-    const bool ends = button != lastClick.button && World::frame() - lastClick.frame < framesOf(slowest) &&
+    constexpr float stillRests = 8;  // pixels
+    const bool ends = button != lastClick.button && World::frame() - lastClick.frame < framesOf(doubleClick) &&
                       (Input::pointer() - lastClick.at).length() < stillRests;
     if (!ends) lastClick = {button, Input::pointer(), World::frame()};
     return ends;

@@ -11,6 +11,8 @@ public:
     Obj objbtn;               // the button that it hovers
     bool outOfReach = false;  // in a battle: nothing can be attacked there
 
+    static constexpr float doubleClick = 0.3f;  // seconds between its halves, at most
+
     static cursorscript& shared();
     static float stride();  // in a logic frame, at full stick
 

@@ -118,9 +118,8 @@ void resultscript::credit() {
 
 // A double click on the newspaper's button must not skip the score.
 void resultscript::gonextresult() {
-    constexpr float doubleClick = 0.3f;
     if (std::exchange(resultphase, 1) == 1) {
-        if (World::frame() - scoreSince >= framesOf(doubleClick)) leave();
+        if (World::frame() - scoreSince >= framesOf(cursorscript::doubleClick)) leave();
         return;
     }
     scoreSince = World::frame();

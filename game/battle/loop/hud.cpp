@@ -70,7 +70,7 @@ void Hud::setUp() {
 // Foes fly through the upper right corner, and a narrow view ends before the fog that keeps them from being hit there.
 void Hud::keepPauseOffFoes() {
     const Box box = btnpause->collider().bounds();
-    if (box.left >= View::centre() + View::fogofwardistance) return;
+    if (box.left >= View::fogAtRest()) return;
     mcfindings->setY(box.centre().y);
     btnpause->setX(2 * View::centre() - btnpause->x());
 }

@@ -33,8 +33,7 @@ void mousescript::update() {
         cekmousepressed(rightUp ? 1 : 0, false);
     battle->presses.showFingersAim();
     ui::cursorscript& cursor = ui::cursorscript::shared();
-    cursor.outOfReach =
-        battle->view.mcfogofwar->active() && cursor.object.x() >= View::centre() + View::fogofwardistance;
+    cursor.outOfReach = battle->view.mcfogofwar->active() && cursor.object.x() >= View::fogAtRest();
     if (Moves::current().holdsSpecial) holdSpecial();
     if (Moves::current().doubleTaps && state::splashscript::edition.onPhone()) tap();
 }

@@ -72,7 +72,7 @@ bool Presses::reachesTheStreet(Vec3& pos) {
         return false;
     }
     // What is aimed out of the cell meets its bars.
-    if (battle->tutorial.prisonbardestroyed == 0 && pos.x < View::centre() + View::fogofwardistance)
+    if (battle->tutorial.prisonbardestroyed == 0 && pos.x < View::fogAtRest())
         pos.x = std::min(pos.x, View::fog() - 0.1f);
     if (!accepts(pos)) return false;
     mcmobileautotargeting->moveTo(pos.x, pos.y);

@@ -23,6 +23,7 @@ public:
 
     NEEDED_PART(mcfogofwar);  // nothing right of it is hit or aimed at
     static float fog() { return battle->view.mcfogofwar->x(); }
+    static float fogAtRest() { return centre() + fogofwardistance; }  // where no bars or walls hold it
 
     FIELD(int, onshakecam, -1);  // 1 going down, 0 coming back
     float shaketime = 0, shaketimetemp = 0.05f;
