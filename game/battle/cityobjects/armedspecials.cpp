@@ -8,7 +8,6 @@
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/waves.h"
-#include "game/battle/vorl/moves.h"
 #include "game/state/flight.h"
 
 namespace battle {
@@ -41,13 +40,6 @@ void become(Self& self, const char* behaviour, State state) {
 
 void sharpen(const Self& self, Object& blade) { blade.get<bulletscript>().damage = ceilwhole(self.buildingatk); }
 
-// What strikes before a vorl's body must not hide a face that is drawn with it.
-void clearTheFace(const Object& striker, std::initializer_list<const char*> parts) {
-    if (!Moves::current().bareFaced) return;
-    for (const char* name : parts)
-        if (const Obj part = striker.part(name)) part->setSortingLayer("behind faces");
-}
-
 bool reloaded(Self& self) { return self.buildingreloadtime <= 0 || runsOut(self.buildingreloadtime); }
 
 void chomperWait(Self& self) {
@@ -56,7 +48,6 @@ void chomperWait(Self& self) {
     const Vec3 away = battle->targets.mintaclosestthreat(self.object).position() - self.mcgun->position();
     if (std::abs(away.x) > reach || std::abs(away.y) > reach) return;
     self.behaviortime = biteSeconds;
-    clearTheFace(self.object, {"upperfront", "lowerfront", "thornsfront", "facefront"});
     become(self, "plantchomperchomp", attacking);
 }
 
@@ -200,10 +191,7 @@ void swordCharge(Self& self) {
 void lightIdle(Self& self) {
     constexpr float reach = 6.5f;
     if (!reloaded(self) || std::abs(threatX(self) - self.object.x()) >= reach) return;
-    for (const Obj& ray : {self.mc1, self.mc2}) {
-        sharpen(self, *ray);
-        clearTheFace(*ray, {"look"});
-    }
+    for (const Obj& ray : {self.mc1, self.mc2}) sharpen(self, *ray);
     self.buildingreloadtime = self.buildingreloadtimetemp;
     become(self, "angellightattack", attacking);
 }

@@ -7,7 +7,6 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/vorl/moves.h"
 
 namespace battle {
 
@@ -105,9 +104,6 @@ void Vehicles::equip(buildingscript& vehicle, bool summoned) {
             vehicle.invulnerable = true;
             vehicle.object.setSortingLayer("bg tree");
             vehicle.object.setOrder(100);
-            break;
-        case spinosaur:
-            if (Moves::current().allFace) vehicle.object.setSortingLayer("behind faces");
             break;
         case carrier:  // it would hide the vorl's whole face
             passBehindFaces(vehicle.object);

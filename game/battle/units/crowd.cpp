@@ -9,7 +9,6 @@
 #include "game/battle/units/elbowroom.h"
 #include "game/battle/units/unitarrival.h"
 #include "game/battle/units/unitsteps.h"
-#include "game/battle/vorl/moves.h"
 
 namespace battle {
 namespace {
@@ -139,7 +138,6 @@ void enterByKind(humanscript& unit, const UnitArrival& arrival, const Object& ho
         if (Random::half()) unit.object.setSortingLayer("vorl back");
         unit.object.setState(Random::below(2));
     }
-    if (kind == blitzAngel && Moves::current().allFace) unit.object.setSortingLayer("behind faces");
     if (!arrival.hunter) return;
     if (!bypass.empty()) floatOutOf(unit, host, bypass);
     if (kind == lazerAngel || kind == blitzAngel) unit.wasphuntpos = {hundredths(20, 79), hundredths(20, 79)};

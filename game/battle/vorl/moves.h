@@ -78,8 +78,7 @@ struct Moves {
     bool gapes = true;     // else it only looks about
     Action chomp;          // in place of the usual one of its head
 
-    bool bareFaced = false;    // its head is drawn with its body, and what strikes that would hide it
-    bool allFace = false;      // who charges it runs behind it
+    bool allFace = false;      // who dives at it stays round its rim
     float faceMiddle = 0;      // of such a one, over its body point
     float faceHeight = 1;      // over its head's origin, where a found key waits
     float wordsBehind = 2.6f;  // its balloon beside a boss, whose face it must not hide

@@ -85,7 +85,6 @@ void fill(Moves& moves) {
     moves.equip = [] { battle->stats.vorltreesmashbonusatk += Played::skinValue(smashingSkin); };
     moves.brawls = true;
     moves.clawHeight = 2;
-    moves.bareFaced = true;
     moves.melee = [](float damage) { self().stomp(damage); };
     moves.takeShot = [] { return self().doomterraammo >= 1; };
     moves.ranged = [](Vec3 pos, int) { self().shootArrow(pos); };

@@ -78,7 +78,7 @@ void fill(Moves& moves) {
         return lucky ? Moves::Outcome::misses : Moves::Outcome::hit;
     };
     moves.chomp = Moves::nothing;
-    moves.allFace = moves.bareFaced = true;
+    moves.allFace = true;
     moves.faceMiddle = 0.6f;
     moves.faceHeight = 1.9f;  // from the chin
 }

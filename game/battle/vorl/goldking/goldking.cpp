@@ -116,7 +116,6 @@ void fill(Moves& moves) {
     moves.skills[Goldking::flailSlot].timeLeft = [] { return self().goldkingflailduration; };
     moves.shotMark = Moves::Imprint::scorch;
     moves.gapes = false;
-    moves.bareFaced = true;
     moves.razed = [](buildingscript& ruin, bool) {
         const int gold = ceilwhole(Played::mutation(bounty)) * gilding(ruin.diecausemidas);
         battle->drops.createwatervapor(ruin.object, ruin.buildingwatervapor, "goldcoin", gold);

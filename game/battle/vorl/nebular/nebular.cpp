@@ -100,7 +100,7 @@ void fill(Moves& moves) {
     moves.resurrectionSkin = 10;
     moves.deathCry = 104;
     moves.idleFace = false;
-    moves.allFace = moves.bareFaced = true;
+    moves.allFace = true;
     moves.faceHeight = 1.6f;
     moves.collects = [](Object& pickup) {
         if (!pickup.nameHas("fxnebularhealrock")) return false;
