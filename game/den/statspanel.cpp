@@ -8,6 +8,7 @@
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
 #include "game/state/tuning.h"
+#include "game/ui/rewards.h"
 
 namespace den {
 namespace {
@@ -79,7 +80,8 @@ void StatsPanel::showvorlstats() {
         mcstatlist[stat]->part("txtinfo")->setText(splashscript::getinterfacetext(rows[stat][0].whole()));
         mcstatlist[stat]->part("txtvalue")->setText(inForm(rows[stat][1].text(), values[stat]));
     }
-    const float level = progress.vorllevel[vorl], share = progress.vorlexp[vorl] / (level * tuning.expperlevel);
+    const float level = progress.vorllevel[vorl];
+    const float share = ui::Rewards::experiencePays() ? progress.vorlexp[vorl] / (level * tuning.expperlevel) : 1;
     mcstatsportrait->setState(vorl);
     txtvorlstatslvl->setText(numText(level));
     txtvorlstatsexp->setText(numText(ceilwhole(share * 100)) + "%");

@@ -105,6 +105,9 @@ TEST_F(Furnishing, TheStatsFollowLevelAndMutations) {
         press("btnvorlstatscancel");
         EXPECT_TRUE(player.canClick("btnmutation1"));
     }
+    visit("btnmutations", as(0, {{"vorllevel", 50}, {"vorlexp", 0}}));
+    press("btnvorlstats");
+    EXPECT_EQ(words("txtvorlstatsexp"), "100%") << "nothing is left to gather at the last level";
 }
 
 }  // namespace
