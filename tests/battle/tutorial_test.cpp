@@ -208,10 +208,12 @@ TEST(Tutorial, NothingPausesOnceTheHelpPagesHaveRunOut) {
     for (int set = 0; set < 3; ++set) {
         battle->helppages.showbasictutorial();
         ASSERT_TRUE(battle->gamepause);
-        player.run(0.5f);
-        EXPECT_FALSE(player.canClick("btntutorialok")) << "a click of the fight would close it unread";
-        player.run(0.7f);
-        while (player.canClick("btntutorialok")) player.click("btntutorialok");
+        while (battle->helppages.shown()) {
+            player.run(0.5f);
+            EXPECT_FALSE(player.canClick("btntutorialok")) << "a click of the fight would close it unread";
+            player.run(0.7f);
+            player.click("btntutorialok");
+        }
     }
     battle->helppages.showbasictutorial();
     player.play("expect gamepause == 0\nexpect no object mctutorialmader\nexpect faults = 0");

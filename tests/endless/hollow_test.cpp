@@ -58,7 +58,7 @@ TEST_F(Hollow, ANewVorlThatDoesNothingSeesThePumpkinFlyAway) {
     player.play(
         "click btncity8\nrun 0.3\nclick btncitygo\nuntil object btntutorialok 5\nrun 9\nexpect vorlhalloweenkey[0] = "
         "0");
-    while (player.canClick("btntutorialok")) player.play("click btntutorialok\nrun 0.4");
+    while (player.canClick("btntutorialok")) player.play("click btntutorialok\nrun 1.2");
     for (const char* number : {"3", "2", "1"}) player.play(std::string("until text txtcountdown \"") + number + "\" 4");
     player.play("until pumpkintimer > 0 1.2\nexpect cinematicmode = 0");
 

@@ -145,9 +145,11 @@ protected:
     }
     void readHelp() {
         ASSERT_TRUE(battle::battle->helppages.shown());
-        player.run(1.2f);  // until the button comes
-        readAll();
-        while (battle::battle->helppages.shown()) press("btntutorialok");
+        while (battle::battle->helppages.shown()) {
+            player.run(1.2f);  // until the button comes
+            readAll();
+            press("btntutorialok");
+        }
     }
 
     std::set<std::string> reported;

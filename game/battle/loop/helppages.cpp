@@ -82,6 +82,7 @@ void HelpPages::open(const std::string& kind, Data set) {
 }
 
 void HelpPages::showPage() {
+    mctutorialmader->animator().restart();  // the button comes late on each page
     if (page) page->destroy();
     const Data row = pages[tutorialindex];
     page = spawn(Template::named(row["page"].text()), mctutorialpages->position(), *mctutorialpages);
