@@ -159,20 +159,17 @@ void Window::pollEvents(bool listen) {
 }
 
 void Window::report(const SDL_Event& event) {
+    // SDL's mouse follows only the first finger, so all report themselves.
+    const bool ofTheMouse = event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEBUTTONUP;
+    if (ofTheMouse && event.motion.which == SDL_TOUCH_MOUSEID) return;
     if (event.type == SDL_MOUSEMOTION) Input::reportPointer(toScreen(event.motion.x, event.motion.y));
     else if (event.type == SDL_MOUSEBUTTONDOWN) Input::reportPointer(toScreen(event.button.x, event.button.y));
     else if (event.type >= SDL_FINGERDOWN && event.type <= SDL_FINGERMOTION) reportFinger(event.tfinger);
     reportDeviceEvent(event);
 }
 
-// The first finger arrives as the mouse.
 void Window::reportFinger(const SDL_TouchFingerEvent& event) {
     if (SDL_GetTouchDeviceType(event.touchId) != SDL_TOUCH_DEVICE_DIRECT) return;
-    if (event.type == SDL_FINGERDOWN && firstFinger < 0) firstFinger = event.fingerId;
-    if (event.fingerId == firstFinger) {
-        if (event.type == SDL_FINGERUP) firstFinger = -1;
-        return;
-    }
     int w = 0, h = 0;
     SDL_GetWindowSize(window, &w, &h);
     const Touch::Phase phase = event.type == SDL_FINGERDOWN ? Touch::began

@@ -50,7 +50,6 @@ private:
     bool fullScreen = false;
     int width = 0, height = 0;
     float pictureSeconds = 1 / 60.f;
-    SDL_FingerID firstFinger = -1;
     SDL_Rect shownArea{};
     Drawing drawing;
     Image canvas;

@@ -5,26 +5,23 @@
 #include <bitset>
 #include <deque>
 #include <map>
+#include <optional>
 
 namespace engine {
 namespace {
 
 constexpr std::string_view wheel = "Mouse ScrollWheel";
-constexpr long mouseFinger = -1;
 
 struct Report {
-    enum Kind { key, axis, pointer, finger } kind;
+    enum Kind { key, axis, pointer } kind;
     Key which;
     bool down = false;
     std::string name;
     float value = 0;
     Vec2 position;
-    long fingerNumber = 0;
-    Touch::Phase phase = Touch::began;
 };
 
 struct Finger {
-    long number;
     Touch touch;
     bool changed;
 };
@@ -34,7 +31,8 @@ struct Hands {
     std::bitset<256> held, changed;
     std::map<std::string, float, std::less<>> axes;
     std::vector<std::string> changedAxes;
-    std::vector<Finger> fingers;
+    std::optional<Finger> finger;
+    long newestFinger = -1;
     Vec2 pointer{-1000, -1000};
 };
 Hands hands;
@@ -52,19 +50,9 @@ Key twinOf(Key key) {
     return key;
 }
 
-Finger* fingerNumbered(long number) {
-    for (Finger& finger : hands.fingers)
-        if (finger.number == number) return &finger;
-    return nullptr;
-}
-
-bool takeTouch(long number, Vec2 position, Touch::Phase phase) {
-    Finger* finger = fingerNumbered(number);
-    if (finger && finger->changed) return false;
-    if (finger) *finger = {number, {position, phase}, phase != Touch::moved};
-    else if (phase == Touch::began)
-        hands.fingers.insert(number == mouseFinger ? hands.fingers.begin() : hands.fingers.end(),
-                             {number, {position, phase}, true});
+bool takeTouch(Vec2 position, Touch::Phase phase) {
+    if (hands.finger && hands.finger->changed) return false;
+    if (hands.finger || phase == Touch::began) hands.finger = {{position, phase}, phase != Touch::moved};
     return true;
 }
 
@@ -75,7 +63,7 @@ bool takeKey(const Report& report) {
         hands.held[key.number] = report.down;
         hands.changed[key.number] = true;
     }
-    if (report.which == leftButton()) takeTouch(mouseFinger, hands.pointer, report.down ? Touch::began : Touch::ended);
+    if (report.which == leftButton()) takeTouch(hands.pointer, report.down ? Touch::began : Touch::ended);
     return true;
 }
 
@@ -109,13 +97,12 @@ bool take(const Report& report) {
     switch (report.kind) {
         case Report::key: return takeKey(report);
         case Report::axis: return takeAxis(report);
-        case Report::finger: return takeTouch(report.fingerNumber, report.position, report.phase);
         case Report::pointer: break;
     }
     if (report.position == hands.pointer) return true;
     if (hands.changed[leftButton().number] || hands.changed[rightButton.number]) return false;
     hands.pointer = report.position;
-    return takeTouch(mouseFinger, hands.pointer, Touch::moved);
+    return takeTouch(hands.pointer, Touch::moved);
 }
 
 }  // namespace
@@ -124,11 +111,11 @@ bool Input::pressed(Key key) { return hands.changed[key.number] && hands.held[ke
 bool Input::held(Key key) { return hands.held[key.number]; }
 bool Input::released(Key key) { return hands.changed[key.number] && !hands.held[key.number]; }
 Vec2 Input::pointer() { return hands.pointer; }
-int Input::touchCount() { return static_cast<int>(hands.fingers.size()); }
+int Input::touchCount() { return hands.finger ? 1 : 0; }
 
 Touch Input::touch(int index) {
     if (index < 0 || index >= touchCount()) throwPastEnd(index, touchCount());
-    return hands.fingers[index].touch;
+    return hands.finger->touch;
 }
 
 float Input::axis(std::string_view name) {
@@ -150,15 +137,21 @@ void Input::reportAxis(std::string_view name, float value) {
 void Input::reportPointer(Vec2 position) { hands.queue.push_back({.kind = Report::pointer, .position = position}); }
 
 void Input::reportFinger(long finger, Vec2 position, Touch::Phase phase) {
-    hands.queue.push_back({.kind = Report::finger, .position = position, .fingerNumber = finger, .phase = phase});
+    if (phase == Touch::began) {
+        reportKey(leftButton(), false);
+        hands.newestFinger = finger;
+    }
+    if (finger != hands.newestFinger) return;
+    reportPointer(position);
+    if (phase != Touch::moved) reportKey(leftButton(), phase == Touch::began);
 }
 
 void Input::step() {
     hands.changed.reset();
     hands.changedAxes.clear();
     if (const auto scrolled = hands.axes.find(wheel); scrolled != hands.axes.end()) scrolled->second = 0;
-    std::erase_if(hands.fingers, [](const Finger& finger) { return finger.touch.phase >= Touch::ended; });
-    for (Finger& finger : hands.fingers) finger = {finger.number, {finger.touch.position, Touch::stationary}, false};
+    if (hands.finger && hands.finger->touch.phase >= Touch::ended) hands.finger.reset();
+    if (hands.finger) hands.finger = {{hands.finger->touch.position, Touch::stationary}, false};
     while (!hands.queue.empty() && take(hands.queue.front())) hands.queue.pop_front();
 }
 

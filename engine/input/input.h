@@ -27,7 +27,7 @@ public:
     static void reportKey(Key key, bool down);
     static void reportAxis(std::string_view name, float value);
     static void reportPointer(Vec2 position);
-    static void reportFinger(long finger, Vec2 position, Touch::Phase phase);  // a second or later one
+    static void reportFinger(long finger, Vec2 position, Touch::Phase phase);  // the newest is the pointer
 
     // For the engine.
     static void step();

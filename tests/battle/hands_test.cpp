@@ -6,6 +6,7 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/skillscript.h"
 #include "game/state/edition.h"
 #include "game/state/splashscript.h"
 #include "tests/battle/shootingrange.h"
@@ -105,6 +106,22 @@ TEST(BattleTouch, AutomaticShotsGoOnAfterATapOnASkillOrOnTheVorl) {
         game.clickAt(tap);
         game.play("until no object fxlazer 1\nuntil object fxlazer 1");
     }
+}
+
+// Two thumbs take turns faster than each lets go.
+TEST(BattleTouch, ATapCountsWhileAnotherFingerStillRests) {
+    SmallBattle game{7, 0, 0, "maxout 0"};
+    splashscript::edition.mobiletest = true;
+    const Obj button = battle->skills.btnskilllist[0];
+    const Vec2 street = Camera::toScreen(battle->mcvorl->position() + Vec3{4, 1});
+    const Vec2 skill = Camera::toScreen(button->position());
+    for (const Touch::Phase phase : {Touch::began, Touch::ended}) {
+        Input::reportFinger(1, street, phase);
+        game.step(3);
+        Input::reportFinger(2, skill, phase);
+        game.step(3);
+    }
+    EXPECT_GT(button->get<battle::skillscript>().cd, 0);
 }
 
 void actAtRandom(std::mt19937& dice) {

@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// The pointer in the battle: follows the mouse or the first finger and reports its presses.
+// The pointer in the battle: follows the mouse or the newest finger and reports its presses.
 class mousescript : public Component {
 private:
     void update() override;
@@ -14,6 +14,7 @@ private:
 
     bool okdown = false;  // a press began while the battle was not paused
     int ezerpressnumba = 0;
+    Vec2 lastTap;
 };
 
 }  // namespace battle

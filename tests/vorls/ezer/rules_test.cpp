@@ -179,6 +179,15 @@ TEST(EzerObelisks, ThreeRightClicksOrDoubleTapsSendThreeDifferentOnes) {
     }
 }
 
+TEST(EzerObelisks, TapsOnTwoSpotsSendNone) {
+    Temple game;
+    state::splashscript::edition.mobiletest = true;
+    const float x = game.obelisk().object.x();
+    for (const float far : {2.f, 5.f}) game.clickAt(game.ahead(far, 2));
+    game.run(0.5f);
+    EXPECT_NEAR(game.obelisk().object.x(), x, 0.2f);
+}
+
 TEST(EzerObelisks, AChildLeavesAfterTenSecondsAndTheNextOrderFindsTheOneThatStays) {
     Temple game{skill(Ezer::childSlot, 0)};
     game.cast(Ezer::childSlot);
