@@ -99,7 +99,7 @@ void fill(Moves& moves) {
     moves.healthRegen = [] { return Played::mutation(swarmMutation) * swarm(); };
     moves.clock = [] { self().passTime(); };
     moves.touchesAhead = true;
-    moves.wordsBehind = 2;  // or the warriors' count would seem to speak
+    moves.wordsBehind = 1.3f;  // clear of the warriors' count
     moves.clawMark = Moves::Imprint::scratch;
     moves.target = {.lowest = 0.2f, .height = 1.3f};  // her body lies above her body point
     moves.killed = [](Object& unit, const std::string&, bool) { Ano::spawnwaspfromhuman(unit.position()); };
