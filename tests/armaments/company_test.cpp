@@ -14,6 +14,7 @@
 #include "game/state/stage.h"
 #include "game/state/texts.h"
 #include "tests/armaments/outfit.h"
+#include "tests/support/bossfight.h"
 #include "tests/support/simpleplayer.h"
 #include "tests/vorls/everyvorl.h"
 
@@ -313,6 +314,17 @@ TEST(Companions, OnThePalletASaucerWithNobodyToFetchKeepsOffTheFace) {
     companion().aspd = 0;
     game.run(1);
     EXPECT_GT(companion().object.x() + companion().object.posed().shiftX, game.ahead(2.4f).x);
+}
+
+// Under way the street runs off below a lob, and the vorl would bomb its own feet.
+TEST(Companions, WhatIsLobbedDuringARideLandsAhead) {
+    constexpr int vorl = battle::Vorl::nullisar;
+    BossArrival game(7, Stage::dustyGulch, vorl, "set vorlskilllvl[4][0] 0\n" + equipping(vorl, {A::cannon}));
+    game.play("click btnskipstory\nuntil onbossfight == 1 5\nkey Alpha1");
+    for (const char* blast : {"fxacidblobsplash", "fxomegacannonexplosion"}) {
+        ASSERT_TRUE(game.until([&] { return !ProvingGround::copies(blast).empty(); }, 15)) << blast;
+        EXPECT_GT(ProvingGround::copies(blast)[0]->x() - battle->mcvorl->x(), 0.5f) << blast;
+    }
 }
 
 TEST(Companions, FiveChatterGunsSoundLikeOne) {

@@ -3,6 +3,7 @@
 #include "game/battle/armaments/shooting.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/coins.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/vorl/shots.h"
@@ -64,7 +65,7 @@ void coil(Armament& kind) {
 // Its body carries the shell, so no flight ends one that misses the street.
 void lobShell(const Shot& shot) {
     Object& shell = spawn(mcomegacannon, shot.from);
-    shell.body().velocity = {shot.self.summontarget->x() - shot.from.x - 0.5f, 2};
+    shell.body().velocity = {shot.self.summontarget->x() - shot.from.x - 0.5f + battle->march.rideSpeed(), 2};
     auto& attack = shell.get<hitcolliderscript>();
     attack.dotoroad = nearestLane;
     attack.goomegacannon(shot.damage);

@@ -250,6 +250,10 @@ void March::boardPallet() {
     room<Loadout>().blinkallarmamenttopallet();
 }
 
+float March::rideSpeed() const {
+    return onpallet && battle->walking.palletstart ? cameramovespd * palletspd / frameSeconds : 0;
+}
+
 bool March::standsOnPallet() const { return onpallet && (Street::hasDeck() || !battle->walking.palletstart); }
 
 void March::recoverFromKick() {

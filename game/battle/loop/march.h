@@ -17,6 +17,7 @@ public:
 
     void step();
     bool standsOnPallet() const;  // those without a deck stand only until the ride begins
+    float rideSpeed() const;      // a second; what is thrown during the ride keeps it, or it would fall behind
 
 private:
     bool advanceLands();

@@ -4,6 +4,7 @@
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lists.h"
@@ -44,7 +45,8 @@ void launchAcidBlob() {
     attack.burndamage = ceilwhole(Played::skill2(Nullisar::acidSlot));
     attack.goacidblobtimer(
         ceilwhole(battle->skills.skillDamage(attack.burndamage + ceilwhole(Played::skinValue(strongAcidSkin)))));
-    blob.body().velocity = {4.f + 2 * battle->volleys.fireballindex++, thousandths(1000, 2499)};
+    blob.body().velocity = {4.f + 2 * battle->volleys.fireballindex++ + battle->march.rideSpeed(),
+                            thousandths(1000, 2499)};
 }
 
 void hatchFreeFlyers() {
