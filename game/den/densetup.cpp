@@ -57,12 +57,6 @@ void freeQuestsOfLockedSkills() {
     }
 }
 
-void promiseOnlyWhatPays() {
-    if (ui::Rewards::experiencePays()) return;
-    for (List<int>& slot : questSlots())
-        if (slot[QuestSlot::prize] == ui::Rewards::experience) slot[QuestSlot::prize] = ui::Rewards::mutationPoints;
-}
-
 // Filling a new vorl's empty slots is no news; replacing a finished quest is.
 void renewQuests() {
     repairGoldkingQuest();
@@ -72,7 +66,7 @@ void renewQuests() {
     if (std::ranges::any_of(questSlots(), [](const List<int>& slot) { return slot[QuestSlot::remaining] < 1; }))
         handover.newquestnotif = true;
     if (handover.newquestnotif) splashscript::createnewquest(vorl);
-    promiseOnlyWhatPays();
+    ui::Rewards::promiseOnlyWhatPays();
 }
 
 // A vorl has had one skill point for each of its levels.
