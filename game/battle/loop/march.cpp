@@ -251,7 +251,8 @@ void March::boardPallet() {
 }
 
 float March::rideSpeed() const {
-    return onpallet && battle->walking.palletstart ? cameramovespd * palletspd / frameSeconds : 0;
+    const bool rides = onpallet && battle->walking.palletstart && !battle->walking.cantwalk;
+    return rides ? cameramovespd * palletspd / frameSeconds : 0;
 }
 
 bool March::standsOnPallet() const { return onpallet && (Street::hasDeck() || !battle->walking.palletstart); }

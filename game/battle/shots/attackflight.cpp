@@ -1,6 +1,7 @@
 // The three flights of an attack object: along the ground, straight, and on an arc.
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/effects.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lands.h"
@@ -163,7 +164,9 @@ void bringFunnelShotDown(hitcolliderscript& shot, const Box& view) {
     shot.spdy = -shot.spdy;
 }
 
+// During a ride it keeps the vorl's pace, or it would be far behind before it opens.
 void landGoldChest(hitcolliderscript& chest) {
+    chest.spdx = battle->march.rideSpeed() * frameSeconds;
     if (chest.seedphase == 0 && chest.object.y() <= View::ground() + battle->lands.carbuildingposymin) {
         chest.goldchestwait = 1;
         chest.seedphase = 1;

@@ -21,6 +21,7 @@
 
 #include <gtest/gtest.h>
 
+#include <tuple>
 #include <utility>
 
 namespace tests {
@@ -113,6 +114,24 @@ TEST(Boss2, WarnsSpeaksShowsItsTitleAndKeepsPace) {
     EXPECT_NEAR(placeOnScreen(), place, 0.01f);
     player.play("set cantwalk 1\nrun 1");
     EXPECT_NEAR(placeOnScreen(), place, 0.05f) << "while the ride is held";
+}
+
+// The street runs off below, and a chest would open far behind the vorl.
+TEST(Boss2, WhatASkillSetsDownRidesAlong) {
+    for (const auto& [vorl, key, thing] : {std::tuple{battle::Vorl::goldking, "Alpha3", "fxgoldchest(copy)"},
+                                           {battle::Vorl::nebular, "Alpha4", "fxholeinspace(copy)"}}) {
+        Duel duel(vorl, "maxout " + numText(vorl));
+        duel.play("until onbossfight == 1 5");
+        // The hole needs a target, which the train has not always.
+        for (int tries = 0; tries < 60 && !Object::find(thing); ++tries)
+            duel.play("set vorlrage 900\nkey " + std::string(key) + "\nrun 0.5");
+        const Obj set = Object::find(thing);
+        ASSERT_TRUE(set) << thing;
+        const float place = set->x() - View::centre();
+        duel.run(2);
+        ASSERT_TRUE(set) << thing;
+        EXPECT_NEAR(set->x() - View::centre(), place, 0.1f) << thing;
+    }
 }
 
 TEST(Boss2, TheHullTakesNothingAndTheFifthDecisionIsTheCrate) {

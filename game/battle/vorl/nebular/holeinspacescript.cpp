@@ -4,6 +4,7 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/angles.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
@@ -46,6 +47,7 @@ void holeinspacescript::goholeinspace(float duration) {
 void holeinspacescript::step() {
     if (battle->gamepause) return;
     if (mc1->state() == closed) return object.destroy();
+    object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);  // or a ride would leave it behind at once
     if (due(holeinspacetick, 0.5f)) pulse();
     if (runsOut(holeinspaceduration) && mc1->state() == gaping) mc1->setState(closing);
 }
