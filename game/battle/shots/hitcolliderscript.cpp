@@ -3,6 +3,7 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/angles.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/vorl/goldking/endings.h"
@@ -24,7 +25,7 @@ const AttackKind& hitcolliderscript::kind() const {
 void hitcolliderscript::aim(Vec3 from, Vec3 to, float speed) {
     const state::Flight flight = state::calculatemissilespeed(from, to, speed);
     object.setRotation(askangle(from, to));
-    spdx = flight.x;
+    spdx = flight.x + battle->march.rideSpeed() * frameSeconds;
     spdy = flight.y;
     selama = flight.seconds;
 }

@@ -10,6 +10,7 @@
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/vorl/holds.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/skillscript.h"
 #include "game/state/belongings.h"
@@ -131,6 +132,23 @@ TEST(Boss2, WhatASkillSetsDownRidesAlong) {
         duel.run(2);
         ASSERT_TRUE(set) << thing;
         EXPECT_NEAR(set->x() - View::centre(), place, 0.1f) << thing;
+    }
+}
+
+// They did not keep the ride's pace, and flew over it.
+TEST(Boss2, NebularsRocksHitTheRearGunThatTheyAreAimedAt) {
+    Duel fight(battle::Vorl::nebular);
+    fight.await(Boss2::turrets);
+    fight.awaitInView("boss2turret");
+    hit(*openParts("boss2turret")[0], 9999);
+    fight.run(5);
+    const Obj gun = openParts("boss2turret")[0];
+    for (int rock = 0; rock < 4; ++rock) {
+        const int before = gun->get<buildingscript>().hp;
+        const Vec2 middle = gun->collider().bounds().centre();
+        fight.clickAt({middle.x, middle.y});
+        fight.run(1.1f);
+        EXPECT_LT(gun->get<buildingscript>().hp, before);
     }
 }
 
