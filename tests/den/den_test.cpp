@@ -286,6 +286,7 @@ TEST_F(Den, DescriptionsCarryTheRightNumbers) {
     EXPECT_EQ(figures(ValueTexts::mutation(7, 0)), "1 20 1 25 ");
     EXPECT_EQ(figures(ValueTexts::skill(1, 1)), "1 350 2 350 ");
     EXPECT_EQ(figures(ValueTexts::skill(0, 9)), "14 " + numText(splashscript::tuning.voidsuckheal) + " ");
+    EXPECT_EQ(figures(ValueTexts::skill(4, 1)), "3 3 ");  // a charge of 2.25 s lasts 3
 
     handover.vorlused = 1;
     const state::LevelRow& saved = splashscript::mutations.mutationnumba[1][6];
