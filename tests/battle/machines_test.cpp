@@ -184,7 +184,8 @@ TEST(Stun, LeavesAnArmedFlyerImmune) {
 
 TEST(BitingPlants, StrikeBehindAFaceThatIsDrawnWithItsBody) {
     const std::pair<int, const char*> plants[]{{31, "upperfront"}, {32, "facefront"}};
-    for (const int vorl : {battle::Vorl::doomterra, battle::Vorl::nebular, battle::Vorl::goldking, battle::Vorl::ezer})
+    using battle::Vorl;
+    for (const int vorl : {Vorl::doomterra, Vorl::nebular, Vorl::goldking, Vorl::ano, Vorl::ezer})
         for (const auto& [kind, limb] : plants) {
             SCOPED_TRACE(limb + std::to_string(vorl));
             Yard yard(3, vorl);
