@@ -1,6 +1,7 @@
 // The steps of everything that flies.
 #include "game/battle/cityobjects/machines.h"
 #include "game/battle/effects/effects.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
@@ -147,8 +148,7 @@ void bitbotFly(Self& self) {
     if (!runsOut(self.carmoveselama) && self.object.y() <= vorlY() + 3) return;
     self.object.collider().setEnabled(true);
     self.invulnerable = false;
-    self.object.setSortingLayer("vorl head");
-    self.object.setOrder(10);
+    passBehindFaces(self.object, 10);
     self.determinedroneflew();
 }
 
