@@ -51,7 +51,12 @@ void mannequin::dress() {
     state::splashscript::skinlooks.dress(*figure, shownVorl, shownSkin);
 }
 
-void mannequin::fall() { figure->part("mcparent")->setState(corpseState); }
+// A photograph shows only how it lies.
+void mannequin::fall() {
+    Object& rig = *figure->part("mcparent");
+    rig.setState(corpseState);
+    rig.animator().show(corpseState, 1);
+}
 
 CONTENT_CHECK(mannequins) {
     for (const Data fit : Content::table("mannequins")) {

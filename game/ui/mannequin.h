@@ -9,7 +9,7 @@ namespace ui {
 class mannequin : public Component {
 public:
     void show(int vorl, int skin);
-    void fall();  // as the vorl does in battle
+    void fall();  // lies as the vorl does after its fall in battle
 
 private:
     void enabled() override;  // what is hidden forgets its states, and some of the clothes are states
