@@ -9,6 +9,8 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/units/allies.h"
+#include "game/battle/units/crowd.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
@@ -120,7 +122,8 @@ TEST(Boss2, WarnsSpeaksShowsItsTitleAndKeepsPace) {
 // The street runs off below, and a chest would open far behind the vorl.
 TEST(Boss2, WhatASkillSetsDownRidesAlong) {
     for (const auto& [vorl, key, thing] : {std::tuple{battle::Vorl::goldking, "Alpha3", "fxgoldchest(copy)"},
-                                           {battle::Vorl::nebular, "Alpha4", "fxholeinspace(copy)"}}) {
+                                           {battle::Vorl::nebular, "Alpha4", "fxholeinspace(copy)"},
+                                           {battle::Vorl::nebular, "Alpha1", "fxvoid(copy)"}}) {
         Duel duel(vorl, "maxout " + numText(vorl));
         duel.play("until onbossfight == 1 5");
         // The hole needs a target, which the train has not always.
@@ -150,6 +153,19 @@ TEST(Boss2, NebularsRocksHitTheRearGunThatTheyAreAimedAt) {
         fight.run(1.1f);
         EXPECT_LT(gun->get<buildingscript>().hp, before);
     }
+}
+
+TEST(Boss2, NullisarsYoungBiteItAlsoWhenTheyHatchDuringTheRide) {
+    Duel duel(battle::Vorl::nullisar, "maxout 4");
+    for (const Obj& ally : List<Obj>(battle->crowd.summonlist)) battle::Ally::dismiss(ally->get<battle::humanscript>());
+    duel.play("until onbossfight == 1 5\npress 900 300 right\nrelease");
+    EXPECT_TRUE(duel.until(
+        [] {
+            return std::ranges::any_of(battle->crowd.summonlist, [](const Obj& ally) {
+                return ally->get<battle::humanscript>().behavior == "paraccrawl";
+            });
+        },
+        60));
 }
 
 TEST(Boss2, TheHullTakesNothingAndTheFifthDecisionIsTheCrate) {

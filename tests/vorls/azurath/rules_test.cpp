@@ -143,6 +143,17 @@ TEST(AzurathNova, BurstsOnTheNearestAheadOrElseInTheOpenStreet) {
     }
 }
 
+TEST(AzurathNova, ReachesWhatHoversOverTheRoad) {
+    constexpr int helicopter = 2;
+    Pond game;
+    buildingscript& target = game.machine(helicopter, 4);
+    target.object.setY(battle::View::ground() + 3.5f);
+    const int before = target.hp;
+    game.cast(Azurath::novaSlot);
+    game.run(0.2f);
+    EXPECT_EQ(before - target.hp, 200);
+}
+
 TEST(AzurathJet, StrikesOnceATickReachesItsTargetAndIsHarmlessWithoutOne) {
     Pond game(skill(2, 2));
     buildingscript& house = game.house();

@@ -129,15 +129,27 @@ const TickSteps steps{{"thunder", [](ingamescript&) { self().thunder(); }},
                       {"waterpump", [](ingamescript&) { self().workPump(); }},
                       {"iceshield", [](ingamescript&) { self().growShield(); }}};
 
-// The nearest of the targets ahead, which it takes off the list; else a place in the open street.
-float novaPlace(List<Obj>& targets, int nova) {
+// The nearest of the targets ahead, which it takes off the list.
+Obj nextNovaTarget(List<Obj>& targets) {
     const float vorl = battle->mcvorl->x();
     std::erase_if(targets, [vorl](const Obj& target) { return target->x() < vorl; });
-    if (targets.empty()) return vorl + 5 + nova;
+    if (targets.empty()) return {};
     const Obj nearest =
         *std::ranges::min_element(targets, {}, [vorl](const Obj& target) { return ceilwhole(target->x() - vorl); });
     targets.remove(nearest);
-    return nearest->x();
+    return nearest;
+}
+
+// The spikes grow out of the road as high as what hovers over it.
+void reachUpTo(Object& nova, const Object& target) {
+    if (!target.hasCollider()) return;
+    constexpr float intoTheTarget = 0.4f;
+    const Box reach = nova.collider().bounds();
+    const float missing = target.collider().bounds().bottom + intoTheTarget - reach.top;
+    if (missing <= 0) return;
+    nova.collider().size.y += missing;
+    nova.collider().offset.y += missing / 2;
+    nova.part("mccrown")->setScaleY(1 + missing / reach.height());
 }
 
 void healAllies() {
@@ -148,9 +160,11 @@ void healAllies() {
     }
 }
 
-void burstNova(Vec3 at) {
-    spawn(Lists::fxfrostnovalist[Played::skin()], at).get<hitcolliderscript>().damage =
+void burstNova(Vec3 at, const Obj& target) {
+    Object& nova = spawn(Lists::fxfrostnovalist[Played::skin()], at);
+    nova.get<hitcolliderscript>().damage =
         ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(Azurath::novaSlot))));
+    if (target) reachUpTo(nova, *target);
     const auto nearby = [at] { return at + Vec3{hundredths(-150, 149), hundredths(-200, 199)}; };
     for (int left = ceilwhole(20.f / Effects::quality()); left > 0; --left) {
         const Vec3 cluster = nearby();
@@ -199,7 +213,9 @@ void Azurath::goskillfrostnova() const {
     List<Obj> targets = battle->targets.mintatargeticeshard("frostnova");
     for (int nova = 0; nova <= ceilwhole(Played::skinValue(moreNovasSkin)); ++nova) {
         if (Played::mastered(novaSlot)) healAllies();
-        burstNova({novaPlace(targets, nova), battle->mcvorl->y()});
+        const Obj target = nextNovaTarget(targets);
+        const Vec3 vorl = battle->mcvorl->position();
+        burstNova({target ? target->x() : vorl.x + 5 + nova, vorl.y}, target);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/drops.h"
@@ -24,6 +25,7 @@ public:
         object.animator().show(0, 0);
         every(frameSeconds, [this, steps, shown = 0]() mutable {
             if (battle->gamepause || battle->cinematicmode) return;
+            object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);  // or a ride would leave it behind at once
             object.animator().show(0, static_cast<float>(++shown) / steps);
             if (shown >= steps) object.destroy();
         });

@@ -216,8 +216,6 @@ void board(humanscript& self) {
     Escort::seat(self, self.paracposy, Brood::street());
     Brood::paracdonefall(self);
     become(self, parac.idle, sitting);
-    self.soldierrange = 3;
-    self.movespdxtemp = Escort::palletSpeed;
 }
 
 void fill(Ally& kind) {
@@ -252,6 +250,9 @@ void Brood::paracdonefall(humanscript& self) {
     self.object.setY(groundOf(self));
     drawWithItsBar(self, "vorl body");
     sortthis(self.object);
+    if (!self.onpallet) return;
+    self.soldierrange = 3;
+    self.movespdxtemp = Escort::palletSpeed;
 }
 
 Object& Brood::leaveCorpse(Vec3 at) { return spawn(fxparacdead[Played::skin()], at); }

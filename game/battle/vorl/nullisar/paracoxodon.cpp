@@ -122,10 +122,14 @@ void die(humanscript& self) {
     for (int i = 0; i < orphans; ++i) Brood::spawnparachere(at, "parac", false);
 }
 
-void board(humanscript& self) {
-    Escort::seat(self, hundredths(0, 149), Brood::street());
+void keepUpWithTheRide(humanscript& self) {
     self.movespdxtemp = Escort::palletSpeed;
     self.soldierrange = 2;
+}
+
+void board(humanscript& self) {
+    Escort::seat(self, hundredths(0, 149), Brood::street());
+    keepUpWithTheRide(self);
     self.object.setState(standing);
 }
 
@@ -140,7 +144,10 @@ const Ally::Entry entry{"paracoxodon", fill};
 
 }  // namespace
 
-void Brood::paracoxodonready(humanscript& self) { self.behavior = paracoxodon.hunt; }
+void Brood::paracoxodonready(humanscript& self) {
+    self.behavior = paracoxodon.hunt;
+    if (self.onpallet) keepUpWithTheRide(self);
+}
 
 void Brood::holdBreath() {
     while (humanscript* breather = firstBreather()) {
