@@ -327,6 +327,14 @@ TEST(Companions, WhatIsLobbedDuringARideLandsAhead) {
     }
 }
 
+TEST(Companions, WhatTheyShootDuringARideMeetsTheTrain) {
+    const List<int> spitters{A::redRexling, A::greenRexling, A::blueRexling, A::redSandworm, A::greenSandworm};
+    BossArrival game(7, Stage::dustyGulch, 0, equipping(0, spitters));
+    game.play("click btnskipstory\nuntil onbossfight == 1 5");
+    const int whole = battle->fight.boss().hp;
+    EXPECT_TRUE(game.until([&] { return battle->fight.boss().hp < whole - 500; }, 20));
+}
+
 TEST(Companions, FiveChatterGunsSoundLikeOne) {
     constexpr int laserSound = 6;
     Outfit game(List<int>(5, A::chatterGun));

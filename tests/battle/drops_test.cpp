@@ -12,7 +12,9 @@
 #include "game/battle/units/drops.h"
 #include "game/battle/units/potions.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "game/state/tuning.h"
+#include "tests/support/bossfight.h"
 #include "tests/support/yard.h"
 
 namespace {
@@ -84,6 +86,22 @@ TEST(Potions, PourWhatTheirKindPromises) {
     EXPECT_EQ(drops.size(), 3u);
 }
 
+TEST(Potions, ComeDownToWhereTheVorlReachesThem) {
+    Yard yard;
+    battle->drops.createwatervaporsolo("exppet", battle->mcvorl->position() + Vec3{1, 4}, 10);
+    auto& potion = Object::find("fxpowerupdrop(copy)")->get<watervaporscript>();
+    ASSERT_TRUE(yard.until([&] { return potion.beha == "float"; }, 3));
+    EXPECT_LT(potion.object.y() - battle->mcvorl->y(), 1.8f);
+}
+
+TEST(Potions, ComeToAVorlThatStandsBeforeABoss) {
+    tests::BossArrival game(7, state::Stage::sunnyside);
+    game.play("click btnskipstory\nuntil onbossfight == 1 12");
+    battle->drops.createwatervaporsolo("mutationpet", battle->mcvorl->position() + Vec3{3, 1}, 10);
+    const Obj potion = Object::find("fxpowerupdrop(copy)");
+    EXPECT_TRUE(game.until([&] { return !potion; }, 5));
+}
+
 TEST(Potions, TheFireStripEndsAtTheFog) {
     Yard yard;
     battle->view.mcfogofwar->setX(battle->mcvorl->x() + 5);
@@ -115,6 +133,17 @@ TEST(Drops, FlyToTheVorlAndHealIt) {
     const Obj meat = battle->drops.meatlist.back();
     EXPECT_TRUE(yard.until([&] { return !meat; }, 6));
     EXPECT_GE(battle->health.vorlhp, 300 + battle->health.vorlhptemp * state::splashscript::tuning.meatheal);
+}
+
+TEST(Drops, KeepUpWithARide) {
+    constexpr float heals = 200000;
+    tests::BossArrival game(7, state::Stage::dustyGulch);
+    game.play("click btnskipstory\nuntil onbossfight == 1 5");
+    battle->health.vorlhp = heals;
+    for (const Vec3 from : {Vec3{1.5f, 2}, Vec3{3, 2.5f}, Vec3{-1, 2}})
+        battle->drops.createwatervaporsolo("hp", battle->mcvorl->position() + from, heals);
+    game.run(2.5f);
+    EXPECT_GT(battle->health.vorlhp, 3.9f * heals);
 }
 
 }  // namespace

@@ -199,7 +199,7 @@ void gooDripper(Armament& kind) {
     kind.sound = dripSound;
     kind.fire = [](const Armament::Shot& shot) {
         auto& drop = spawn(fxoctogoo, shot.from).get<hitcolliderscript>();
-        drop.spdy = -0.06f;
+        drop.head(shot.from, shot.from + Vec3{0, -1}, 0.06f);
         drop.gooctogoo(shot.damage);
     };
 }

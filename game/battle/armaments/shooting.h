@@ -11,9 +11,7 @@ inline constexpr int nearestLane = 3;
 
 inline hitcolliderscript& aimed(const Template& kind, const Armament::Shot& shot, float speed) {
     auto& attack = spawn(kind, shot.from).get<hitcolliderscript>();
-    const state::Flight flight = state::calculatemissilespeed(shot.from, shot.aim, speed);
-    attack.spdx = flight.x;
-    attack.spdy = flight.y;
+    attack.head(shot.from, shot.aim, speed);
     attack.dotoroad = nearestLane;
     return attack;
 }

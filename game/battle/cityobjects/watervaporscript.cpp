@@ -2,6 +2,9 @@
 
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/effects.h"
+#include "game/battle/loop/draworder.h"
+#include "game/battle/loop/health.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -23,6 +26,8 @@ void watervaporscript::gotimer() {
 void watervaporscript::step() {
     if (battle->gamepause) return;
     drip();
+    // Or a ride would leave it behind. Potions lie on the street, and a child of the vorl rides anyway.
+    if (!isPotion() && !object.parent()) object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);
     if (beha == "spawn") popOut();
     else if (beha == "float") bob();
     else if (beha == "wait") waitForVorl();
@@ -38,9 +43,11 @@ void watervaporscript::drip() {
 }
 
 void watervaporscript::popOut() {
-    const bool landed = isPotion() && object.y() < battle->mcvorl->y() + 0.5f;
+    constexpr float lowest = 0.5f, withinReach = 1.7f;  // of a potion, over the vorl's place
+    const float height = object.y() - battle->mcvorl->y();
     object.moveBy(spdx, spdy);
-    if (!runsOut(selama) && !landed) return;
+    const bool timeIsUp = runsOut(selama);
+    if (isPotion() ? height >= lowest && (!timeIsUp || height > withinReach) : !timeIsUp) return;
     if (!isPotion()) {
         beha = "wait";
         selama = hundredths(50, 99);
@@ -53,6 +60,12 @@ void watervaporscript::popOut() {
 }
 
 void watervaporscript::bob() {
+    // On foot the vorl stops at a boss, and would never get to it. First it is seen for a moment.
+    const bool outOfReach = facesABoss() && !battle->march.onpallet && !battle->health.vorldead;
+    if (outOfReach && tipemovementfloat == 1) {
+        const auto flight = state::calculatemissilespeed(object.position(), theVorl().mcbody->position(), 0.1f);
+        return object.moveBy(flight.x, flight.y);
+    }
     object.moveBy(0, tipemovementfloat == 0 ? 0.01f : -0.01f);
     if (!runsOut(selama)) return;
     selama = bobSeconds;

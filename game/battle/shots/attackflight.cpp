@@ -182,6 +182,8 @@ void landGoldChest(hitcolliderscript& chest) {
 void tendSeed(hitcolliderscript& seed) {
     Object& object = seed.object;
     if (seed.seedphase == 2) object.moveBy(-0.01f, 0);
+    // One that bursts does so ahead, also during a ride.
+    if (seed.seedphase == 1) object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);
     if (seed.seedphase == 0 && object.x() > View::fog()) {
         object.setX(View::fog() - 1);
         seed.seeddonelaunch();

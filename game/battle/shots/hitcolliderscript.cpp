@@ -23,9 +23,13 @@ const AttackKind& hitcolliderscript::kind() const {
 }
 
 void hitcolliderscript::aim(Vec3 from, Vec3 to, float speed) {
-    const state::Flight flight = state::calculatemissilespeed(from, to, speed);
     object.setRotation(askangle(from, to));
-    spdx = flight.x + battle->march.rideSpeed() * frameSeconds;
+    head(from, to, speed);
+}
+
+void hitcolliderscript::head(Vec3 from, Vec3 to, float speed) {
+    const state::Flight flight = state::calculatemissilespeed(from, to, speed);
+    spdx = flight.x + battle->march.rideSpeed() * frameSeconds;  // or its target would have ridden on
     spdy = flight.y;
     selama = flight.seconds;
 }

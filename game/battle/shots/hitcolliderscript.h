@@ -50,7 +50,8 @@ public:
     float gravityfieldtimetemp = 0, goldchestwait = 0, posawalx = 0;
     bool donesound = false;
 
-    void aim(Vec3 from, Vec3 to, float speed);  // turns it, and sets its steps and their seconds
+    void aim(Vec3 from, Vec3 to, float speed);   // turns it, and heads it there
+    void head(Vec3 from, Vec3 to, float speed);  // sets its steps and their seconds
 
     // Each gives the object its kind and sends it on its way.
     void gogroundstomptimer(int damagee, float timee, int direction);

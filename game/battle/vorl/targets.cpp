@@ -1,6 +1,7 @@
 #include "game/battle/vorl/targets.h"
 
 #include "game/battle/armaments/loadout.h"
+#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
@@ -199,6 +200,11 @@ Vec3 Targets::mintarandompos(Object& obje) {
     const Object& body = cektargetrealbody(obje);
     if (!body.hasSprite()) return {placeOf(obje).x, body.y()};  // a jointed boss's mark, at half its height
     const Vec2 share = Vec2{Random::between(20, 79) / 100.f, Random::between(10, 89) / 100.f};
+    const Obj& boss = battle->fight.mcboss;
+    if (boss && &obje != boss.get() && obje.isInside(*boss) && obje.hasCollider()) {  // it hangs by its middle
+        const Box part = obje.collider().bounds();
+        return {part.left + part.width() * share.x, part.bottom + part.height() * share.y};
+    }
     return {body.x() + body.sprite().width() * (share.x - 0.5f), body.y() + body.sprite().height() * share.y};
 }
 

@@ -12,6 +12,7 @@
 #include "game/state/edition.h"
 #include "game/state/quests.h"
 #include "game/state/stage.h"
+#include "tests/support/bossfight.h"
 #include "tests/vorls/everyvorl.h"
 #include "tests/vorls/provingground.h"
 #include "tests/vorls/purchases.h"
@@ -572,6 +573,18 @@ TEST(AnoPurchases, ForTheCompanions) {
                             {skill(4, 9) + skin(6), splinters, 20 * 13},
                             {skill(4, 8), splintersBurn, false},
                             {skill(4, 9), splintersBurn, true}});
+}
+
+TEST(AnoSwarm, KeepsUpWithWhatItStingsDuringARide) {
+    BossArrival game(7, state::Stage::neonHarbor, battle::Vorl::ano, noWarriors + mutation(2, 4));
+    game.play("click btnskipstory\nuntil onbossfight == 1 8");
+    Ano::spawnwaspfromhuman(battle->mcvorl->position() + Vec3{3, 0});
+    const Obj wasp = wasps()[0];
+    ASSERT_TRUE(game.until([&] { return wasp->get<humanscript>().behavior == "waspwaitbeforeidle"; }, 30));
+    const auto lead = [&] { return wasp->x() - battle->mcvorl->x(); };
+    const float before = lead();
+    game.run(0.3f);
+    EXPECT_NEAR(lead(), before, 0.2f);
 }
 
 TEST(AnoQuests, EachAdvancesThroughPlay) {

@@ -243,6 +243,7 @@ Vec3 Ano::spotOn(Object& target, int margin, Vec3 from) {
         return {trunk.left + trunk.width() * hundredths(0, 99), trunk.bottom + trunk.height() * hundredths(0, 99)};
     }
     if (!body.hasSprite()) return target.position();
+    if (battle->fight.mcboss && target.isInside(*battle->fight.mcboss)) return Targets::mintarandompos(target);
     const Vec2 share{hundredths(margin, 99 - margin), hundredths(margin, 99 - margin)};
     return {body.x() + body.sprite().width() * (share.x - 0.5f), body.y() + body.sprite().height() * share.y};
 }

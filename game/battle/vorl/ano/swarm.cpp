@@ -200,6 +200,12 @@ const Behaviours<humanscript> behaviours{
 
 void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
 
+// Their prey moves on during a ride, and they would sting where it was.
+void keepUpWithTheRide(humanscript& self) {
+    const bool comesBack = self.behaviorIsOneOf({"waspgomama", "blightwarriorgomama"});
+    if (!Escort::rides(self) && !comesBack) self.object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);
+}
+
 // Whoever reaches her face, or a boss that leans over her, brings the whole swarm there. A beaten boss hides it.
 void flyBehindHerFace(humanscript& self, bool seated = false) {
     constexpr float pastHerFace = 2.2f;
@@ -260,11 +266,13 @@ void takePlaces() {
 const Ally::Entry wasp{"wasp", [](Ally& kind) {
                            kind.preface = [](humanscript& self) {
                                glow(self);
+                               keepUpWithTheRide(self);
                                flyBehindHerFace(self);
                            };
                        }};
 const Ally::Entry ladybug{"ladybug", [](Ally& kind) {
                               kind.preface = [](humanscript& self) {
+                                  keepUpWithTheRide(self);
                                   flyBehindHerFace(self);
                                   if (room<Ano>().ladybugduration == -1) self.behavior = "ladybugbye";
                               };
@@ -272,6 +280,7 @@ const Ally::Entry ladybug{"ladybug", [](Ally& kind) {
 const Ally::Entry warrior{"blightwarrior", [](Ally& kind) {
                               kind.preface = [](humanscript& self) {
                                   glow(self);
+                                  keepUpWithTheRide(self);
                                   const bool dragon = room<Ano>().dragonsapphireduration != -1;
                                   self.mcdragon->setActive(dragon);
                                   if (Played::mastered(Ano::sapphireSlot) && self.behavior != "blightwarriorspawned")

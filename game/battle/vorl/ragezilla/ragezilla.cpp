@@ -28,7 +28,6 @@
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/flight.h"
 #include "game/state/handover.h"
 #include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
@@ -239,9 +238,7 @@ void launchfireball() {
     ball.setState(Random::below(2));
     ball.part("mc1")->setRotation(angle);
     hitcolliderscript& attack = ball.get<hitcolliderscript>();
-    const state::Flight flight = state::calculatemissilespeed(muzzle, aim, 0.15f);
-    attack.spdx = flight.x;
-    attack.spdy = flight.y;
+    attack.head(muzzle, aim, 0.15f);
     attack.burndamage = ceilwhole(Played::skinValue(burningSkin));
     attack.gofireballtimer(suckedSkillDamage(ceilwhole(Played::skill2(fireballSlot))));
     ++battle->volleys.fireballindex;
