@@ -26,8 +26,8 @@ void watervaporscript::gotimer() {
 void watervaporscript::step() {
     if (battle->gamepause) return;
     drip();
-    // Or a ride would leave it behind. Potions lie on the street, and a child of the vorl rides anyway.
-    if (!isPotion() && !object.parent()) object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);
+    // Potions lie on the street, and a child of the vorl rides anyway.
+    if (!isPotion() && !object.parent()) battle->march.takeAlong(object);
     if (beha == "spawn") popOut();
     else if (beha == "float") bob();
     else if (beha == "wait") waitForVorl();

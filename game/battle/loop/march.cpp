@@ -255,6 +255,8 @@ float March::rideSpeed() const {
     return rides ? cameramovespd * palletspd / frameSeconds : 0;
 }
 
+void March::takeAlong(Object& thing) const { thing.moveBy(rideSpeed() * frameSeconds, 0); }
+
 bool March::standsOnPallet() const { return onpallet && (Street::hasDeck() || !battle->walking.palletstart); }
 
 void March::recoverFromKick() {

@@ -16,8 +16,9 @@ public:
     float palletspd = 4, trainsize = 5.75f;
 
     void step();
-    bool standsOnPallet() const;  // those without a deck stand only until the ride begins
-    float rideSpeed() const;      // a second; what is thrown during the ride keeps it, or it would fall behind
+    bool standsOnPallet() const;          // those without a deck stand only until the ride begins
+    float rideSpeed() const;              // a second; what is thrown during the ride keeps it, or it would fall behind
+    void takeAlong(Object& thing) const;  // each frame: what the ride would leave behind at once
 
 private:
     bool advanceLands();

@@ -182,8 +182,7 @@ void landGoldChest(hitcolliderscript& chest) {
 void tendSeed(hitcolliderscript& seed) {
     Object& object = seed.object;
     if (seed.seedphase == 2) object.moveBy(-0.01f, 0);
-    // One that bursts does so ahead, also during a ride.
-    if (seed.seedphase == 1) object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);
+    if (seed.seedphase == 1) battle->march.takeAlong(object);  // one that bursts does so ahead
     if (seed.seedphase == 0 && object.x() > View::fog()) {
         object.setX(View::fog() - 1);
         seed.seeddonelaunch();

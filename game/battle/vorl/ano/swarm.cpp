@@ -203,7 +203,7 @@ void glow(humanscript& self) { self.mcblightfx->setActive(Ano::frenzied()); }
 // Their prey moves on during a ride, and they would sting where it was.
 void keepUpWithTheRide(humanscript& self) {
     const bool comesBack = self.behaviorIsOneOf({"waspgomama", "blightwarriorgomama"});
-    if (!Escort::rides(self) && !comesBack) self.object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);
+    if (!Escort::rides(self) && !comesBack) battle->march.takeAlong(self.object);
 }
 
 // Whoever reaches her face, or a boss that leans over her, brings the whole swarm there. A beaten boss hides it.

@@ -47,7 +47,7 @@ void holeinspacescript::goholeinspace(float duration) {
 void holeinspacescript::step() {
     if (battle->gamepause) return;
     if (mc1->state() == closed) return object.destroy();
-    object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);  // or a ride would leave it behind at once
+    battle->march.takeAlong(object);
     if (due(holeinspacetick, 0.5f)) pulse();
     if (runsOut(holeinspaceduration) && mc1->state() == gaping) mc1->setState(closing);
 }

@@ -25,7 +25,7 @@ public:
         object.animator().show(0, 0);
         every(frameSeconds, [this, steps, shown = 0]() mutable {
             if (battle->gamepause || battle->cinematicmode) return;
-            object.moveBy(battle->march.rideSpeed() * frameSeconds, 0);  // or a ride would leave it behind at once
+            battle->march.takeAlong(object);
             object.animator().show(0, static_cast<float>(++shown) / steps);
             if (shown >= steps) object.destroy();
         });
