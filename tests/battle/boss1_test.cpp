@@ -134,13 +134,15 @@ TEST(Boss1, EndingTheGameThroughThePauseWhileItDiesSavesTheVictory) {
     player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1");
 }
 
-TEST(Boss1, ClosingTheWindowOnTheNewCitySavesTheVictory) {
-    BossArrival player;
-    player.click("btnskipstory");
-    hit(boss(), 9000);
-    player.play("until object btnnextstagedone 30");
-    World::quit();
-    player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] > 0");
+TEST(Boss1, ClosingTheWindowSavesTheVictoryAndItsPoints) {
+    for (const char* moment : {"run 0.2", "until object btnnextstagedone 30"}) {
+        BossArrival player;
+        player.click("btnskipstory");
+        hit(boss(), 9000);
+        player.play(moment);
+        World::quit();
+        player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] >= 9000");
+    }
 }
 
 TEST(Boss1, TheVorlWalksInThroughWhatStandsInItsWay) {

@@ -29,10 +29,15 @@ void takeFaceAlong(Object& part) {
     part.setSortingLayer({});
 }
 
+// The victory must not hang on a wreck.
+void destroy(buildingscript& boss) {
+    World::guarded(boss.object, &boss, [&] { boss.godestroyed(); });
+}
+
 void burst(buildingscript& boss) {
     battle->effects.createbossdeadwave(boss.object.position());
     if (const Obj glare = boss.object.part("fxdeath")) glare->hide();
-    World::guarded(boss.object, &boss, [&] { boss.godestroyed(); });  // the victory must not hang on a wreck
+    destroy(boss);
     battle->cinematicmode = false;
     if (battle->defeat.wreckInTheWay()) {
         theVorl().goidle();
@@ -88,6 +93,12 @@ void BossDefeat::bossdeadnow() {
     battle->sounds.channelthisaudio(9);
     if (!BossRow::current().burstsElsewhere(boss)) burst(boss);
     battle->stageend.stagecompleted();
+}
+
+void BossDefeat::payForTheBoss() {
+    if (!bossdefeated || battle->bosssteps.bossdeadpoptime == -1) return;
+    battle->bosssteps.bossdeadpoptime = -1;
+    destroy(battle->fight.boss());
 }
 
 bool BossDefeat::wreckInTheWay() const { return bossdefeated && !BossRow::current().walksOn; }

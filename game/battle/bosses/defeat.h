@@ -11,6 +11,7 @@ public:
 
     void bossdead();
     void bossdeadnow();
+    void payForTheBoss();        // when the player leaves before that event
     bool wreckInTheWay() const;  // the winner then stays where it is
 };
 

@@ -36,6 +36,7 @@ void StageEnd::stagecompleted() {
 }
 
 void StageEnd::recordVictory() {
+    battle->defeat.payForTheBoss();
     if (std::exchange(splashscript::handover.stagewin, true)) return;
     splashscript::handover.distancereached = 2;
     const int city = currentStage();
