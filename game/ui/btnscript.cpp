@@ -88,7 +88,10 @@ void btnscript::pointerLeft() {
 
 // While the mouse was held, the pad may have opened a panel that switches this button off.
 void btnscript::pointerReleased() {
-    if (!onover || !object.collider().enabled()) return;
+    if (onover && object.collider().enabled()) releaseme();
+}
+
+void btnscript::releaseme() {
     if (cursorscript::shared().endsADoubleClick(object.name()) && row().manner == Manner::plain) showHeld(false);
     else clickme();
 }

@@ -28,6 +28,7 @@ public:
 
     void megoover(bool bycontroller);
     void downme();
+    void releaseme();  // clicks, unless that was the second half of a double click
     void clickme();
     void megoexit();
     void gofollow();

@@ -174,7 +174,7 @@ void cursorscript::finishPress() {
     if (entry == back) tellScene("unzoompaper");
     if (entry != select || !objbtn) return;
     if (!objbtn->active() || !objbtn->collider().enabled()) return leaveButton();  // the mouse was quicker
-    objbtn->get<btnscript>().clickme();
+    objbtn->get<btnscript>().releaseme();
     leaveButton();
     gorebuffer();
 }
@@ -185,9 +185,10 @@ void cursorscript::backToTheStreet() { fromCamera = {3.4f, -1.35f}; }
 
 bool cursorscript::endsADoubleClick(const std::string& button) {
     constexpr float stillRests = 8;  // pixels
+    const Vec2 at = gamepadMode() ? Camera::toScreen(object.position()) : Input::pointer();
     const bool ends = button != lastClick.button && World::frame() - lastClick.frame < framesOf(doubleClick) &&
-                      (Input::pointer() - lastClick.at).length() < stillRests;
-    if (!ends) lastClick = {button, Input::pointer(), World::frame()};
+                      (at - lastClick.at).length() < stillRests;
+    if (!ends) lastClick = {button, at, World::frame()};
     return ends;
 }
 

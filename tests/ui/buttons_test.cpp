@@ -132,6 +132,15 @@ TEST_F(StickCursor, TakesOnlyButtonsInFrontOfTheDimLayer) {
     EXPECT_EQ(shown("btnselectmainmenu").state(), 1);
 }
 
+// At the same place as with the mouse above.
+TEST_F(StickCursor, ADoublePressDoesNotPressWhatItsFirstHalfHasOpened) {
+    player.byPad = true;
+    player.clickAt(Camera::toWorld({955, 202}), true);
+    player.run(0.15f);
+    player.pressBinding(0);
+    player.play("run 1\nexpect scene \"vorl selection\"\nexpect object btnannihilate");
+}
+
 TEST_F(StickCursor, OnlyTheSelectBindingClicksAndATriggerMayBeIt) {
     settings.vorlcontrollermapping[1][0] = "RT";
     steerTo("btnnextact");

@@ -31,18 +31,29 @@ bool inMeleeReach(Vec3 pos) {
     return ahead >= 0 && ahead <= vorlmeleerange;
 }
 
-// Who hovers or stands up there can only be shot, however near.
-bool onATargetAboveTheClaws(Vec3 pos) {
+template <typename Test>
+bool isOnATarget(Vec3 pos, Test test) {
     constexpr float fingertip = 0.3f;
     const Box touched{pos.x - fingertip, pos.y - fingertip, pos.x + fingertip, pos.y + fingertip};
-    const float reach = battle->mcvorl->y() + Moves::current().clawHeight;
     const auto isOne = [&](const Obj& target) {
         if (!target || !target->active() || !target->hasCollider() || !target->collider().enabled()) return false;
         const Box body = target->collider().bounds();
-        return body.bottom > reach && body.overlaps(touched);
+        return body.overlaps(touched) && test(body);
     };
     return std::ranges::any_of(battle->crowd.humanlist, isOne) ||
            std::ranges::any_of(battle->pools.buildinglist, isOne);
+}
+
+// Who hovers or stands up there can only be shot, however near.
+bool onATargetAboveTheClaws(Vec3 pos) {
+    const float reach = battle->mcvorl->y() + Moves::current().clawHeight;
+    return isOnATarget(pos, [&](const Box& body) { return body.bottom > reach; });
+}
+
+// Such as the far half of the house that the vorl stands at.
+bool onATargetAtTheClaws(Vec3 pos) {
+    const float reach = battle->mcvorl->x() + vorlmeleerange;
+    return !onATargetAboveTheClaws(pos) && isOnATarget(pos, [&](const Box& body) { return body.left <= reach; });
 }
 
 void shoot(Vec3 pos) {
@@ -105,7 +116,8 @@ void Presses::touch(Vec3 pos, int yetu, bool ezermoveobelisk) {
     const bool close =
         brawls() || moves.touchesAhead ? inMeleeReach(pos) && !onATargetAboveTheClaws(pos) : onTheVorl(pos);
     if (!close) fingerShotAt = Camera::toScreen(pos);
-    dispatch(pos, close == brawls() ? 0 : 1);
+    const bool strikes = close || (brawls() && !moves.takeShot() && onATargetAtTheClaws(pos));
+    dispatch(pos, strikes == brawls() ? 0 : 1);
 }
 
 void Presses::autoattacktimer() {

@@ -2,6 +2,7 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/units/drops.h"
+#include "game/state/edition.h"
 #include "tests/vorls/doomterra/glade.h"
 #include "tests/vorls/everyvorl.h"
 
@@ -65,6 +66,19 @@ TEST(Doomterra, TheSixthAimedShotDoesNothingUntilAnArrowIsPickedUp) {
 
     battle->drops.createwatervapor(house.object, 1, "arrowammo", 3);
     game.play("until text txtarrowcount x1 10");
+}
+
+TEST(Doomterra, WithoutArrowsATapOnTheHouseBeforeItStomps) {
+    Glade game;
+    state::splashscript::edition.mobiletest = true;
+    game.play("set doomterraammo 0");
+    const auto& house = game.house(1.5f, 1000);
+    game.clickAt(game.ahead(4, 1));
+    game.run(0.6f);
+    EXPECT_EQ(house.hp, 1000) << "nothing stands there";
+    game.clickAt(game.ahead(1.8f, 0.5f));
+    game.run(0.6f);
+    EXPECT_EQ(house.hp, 875);
 }
 
 TEST(Doomterra, AShotRefusedForLackOfManaKeepsItsArrow) {
