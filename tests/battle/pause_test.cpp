@@ -61,18 +61,22 @@ TEST(Pause, LeavingWithoutTheResultKeepsTheCheckpointAndReopensQuests) {
     }
 }
 
-TEST(Pause, ClosingTheWindowBeforeTheResultPaysThePoints) {
-    for (const bool fallen : {true, false}) {
+TEST(Pause, ClosingTheWindowBeforeTheResultPaysThePointsOnce) {
+    struct Way {
+        bool fallen;
+        std::string button;
+    };
+    for (const Way& way : {Way{true, ""}, Way{false, "btnexit"}, Way{true, "btnexitmainmenu"}}) {
         SmallBattle player(7, 0, 0, "set vorlpts[0] 0");
-        if (fallen) battle->health.kurangihpvorl(-9999999);
-        else player.play("key Escape\nrun 0.3\nclick btnexit\nclick btnexitokay");
+        if (way.fallen) battle->health.kurangihpvorl(-9999999);
+        if (!way.button.empty()) player.play("key Escape\nrun 0.3\nclick " + way.button + "\nclick btnexitokay");
         player.run(0.3f);
         World::quit();
-        player.play("restart\nrun 0.1\nexpect vorlpts[0] >= 100");
+        player.play("restart\nrun 0.1\nexpect vorlpts[0] == 100");
     }
 }
 
-TEST(Pause, LeavingAVictoryKeepsWhatCoinsPaidUpToTheLastLevel) {
+TEST(Pause, LeavingAVictoryKeepsItsPointsAndWhatCoinsPaidUpToTheLastLevel) {
     for (const char* won : {"bossdefeated", "stagewin"}) {  // the hollow is won without the first
         SmallBattle player(7, 0, 0, "set vorlpts[0] 100\nset vorllevel[0] 49");
         player.play("set bonusmutationpts 3000\nset bonusexpprs 600000\nset " + std::string(won) + " 1");
@@ -81,7 +85,7 @@ TEST(Pause, LeavingAVictoryKeepsWhatCoinsPaidUpToTheLastLevel) {
                        click btnexitmainmenu
                        click btnexitokay
                        until scene "main menu" 5
-                       expect vorlpts[0] == 3100
+                       expect vorlpts[0] == 3200
                        expect vorllevel[0] == 50)");
     }
 }

@@ -23,7 +23,7 @@ enum Page { mainPage, questPage, toDen, toMainMenu, toDesktop };
 constexpr int chooseVorlText = 77;
 
 int warningText(int page) {
-    if (page != toDen || inTutorial()) return 84;
+    if (page != toDen || inTutorial()) return battle->stageend.decided() ? 679 : 84;
     return splashscript::handover.endlessmode ? 517 : 521;
 }
 
@@ -104,17 +104,14 @@ void Pause::cancelwarningexit() {
     showminioptions();
 }
 
-// Only the way to the den passes the result screen, which pays for what was won so far and saves.
+// Only the way to the den passes the result screen, which also pays for a battle that is not decided.
 void Pause::confirmexit() {
     state::Handover& handover = splashscript::handover;
     battle->stageend.saveVictory();
     handover.bonusexpprs = handover.bonusmutationpts = 0;
     if (exitto == "bye") return Application::quit();
     const std::string destination = exitto != "upgrade" ? exitto : inTutorial() ? "vorl selection" : "result";
-    if (destination != "result") {
-        handover.petgoten = -1;
-        battle->stageend.reopenQuests();
-    }
+    if (destination != "result") battle->stageend.skipResult();
     battle->stageend.gotransisinow(destination);
 }
 

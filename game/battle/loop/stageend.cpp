@@ -60,16 +60,27 @@ void StageEnd::reopenQuests() {
         if (ui::Rewards::done(quests[slot])) quests[slot] = questsBefore[slot];
 }
 
+bool StageEnd::decided() const {
+    const bool won = battle->defeat.bossdefeated || splashscript::handover.stagewin;
+    return won || (battle->health.vorldead && !inTutorial());
+}
+
+void StageEnd::skipResult() {
+    if (decided()) return payNow();
+    splashscript::handover.petgoten = -1;
+    reopenQuests();
+}
+
 void StageEnd::closeGame() {
     if (battle->defeat.bossdefeated) recordVictory();
-    const bool lost = battle->health.vorldead && !inTutorial();
-    if (splashscript::handover.stagewin || lost || onTheWayToItsResult) return payNow();
+    if (decided() || onTheWayToItsResult) return payNow();
     reopenQuests();
     ui::Transition::returnBorrowedStats();
     splashscript::savegame();
 }
 
 void StageEnd::payNow() {
+    if (std::exchange(paid, true)) return;
     if (splashscript::handover.stagewin) creditBonuses();
     splashscript::handover.ptsgained = ceilwhole(battle->score.vorlpts);
     ui::Rewards::credit([](int secret) { splashscript::addsecret(secret, 1); });

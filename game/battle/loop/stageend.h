@@ -18,8 +18,9 @@ public:
     void stagecompleted();
     void recordVictory();  // its part that lasts: the win and the city that it opens, once
     void saveVictory();    // when the battle is left before the result screen
-    void closeGame();      // pays a decided battle, else keeps what the way to the main menu keeps
-    void reopenQuests();   // those finished in this battle, which only the result pays
+    bool decided() const;  // then its points are kept on every way out
+    void skipResult();     // pays a decided battle, else gives up what only the result pays
+    void closeGame();      // likewise, and saves
     void donestage();
     void donenewstage();
     void donenewstageclicked();
@@ -28,9 +29,10 @@ public:
     static void creditExperience(float bonus, float& level, float& experience);
 
 private:
-    bool onTheWayToItsResult = false;
+    bool onTheWayToItsResult = false, paid = false;
 
-    void payNow();  // as the result screen would
+    void payNow();        // once, as the result screen would
+    void reopenQuests();  // those finished in this battle
     void creditBonuses();
     void announceNextCity();
 };
