@@ -6,6 +6,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
@@ -94,7 +95,9 @@ void Boss5::createpowerupsmoke() {
 
 void Boss5::createlazersmoke() {
     const Vec3 way{hundredths(-699, -500), hundredths(-500, 499)};
-    SmallShip::puff(mcomegalazerballball->position(), way, puffStep).setState(Random::below(bubbleSizes));
+    Object& bubble = SmallShip::puff(mcomegalazerballball->position(), way, puffStep);
+    bubble.setState(Random::below(bubbleSizes));
+    passBehindFaces(bubble);
 }
 
 // ---- The sweep laser
