@@ -309,7 +309,8 @@ TEST(AnoSkills, AtHerDeathAllEndsButTheSwarm) {
     EXPECT_TRUE(seated());
     game.run(2);
     EXPECT_EQ(game.appearing("fxashmissile", 2), 0);
-    EXPECT_EQ(warriors().size(), 1);
+    ASSERT_EQ(warriors().size(), 1);
+    EXPECT_LT(warriors()[0]->sortingLayer().rank, battle->health.objvorldead->sortingLayer().rank) << "before her baby";
     EXPECT_LE(game.health(), 0);
 }
 

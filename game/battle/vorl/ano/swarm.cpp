@@ -207,10 +207,12 @@ void keepUpWithTheRide(humanscript& self) {
 }
 
 // Whoever reaches her face, or a boss that leans over her, brings the whole swarm there. A beaten boss hides it.
+// Once she has fallen, it would hover before her baby.
 void flyBehindHerFace(humanscript& self, bool seated = false) {
     constexpr float pastHerFace = 2.2f;
     const float overHerClaws = Ano::frenzied() ? 0.4f : 1;  // then she bows her head
     const Vec3 from = self.object.position() - battle->mcvorl->position();
+    if (battle->health.objvorldead) return passBehindFaces(self.object);
     if (battle->defeat.bossdefeated && !seated) return passBehindBosses(self.object);
     const bool atHerFace = battle->fight.onbossfight || (from.x < pastHerFace && from.y > overHerClaws);
     const bool behind = atHerFace && !seated;
