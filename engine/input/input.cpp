@@ -33,7 +33,7 @@ struct Hands {
     std::vector<std::string> changedAxes;
     std::optional<Finger> finger;
     long newestFinger = -1;
-    Vec2 pointer{-1000, -1000};
+    Vec2 pointer{-1000, -1000}, pointerWas = pointer;
 };
 Hands hands;
 
@@ -111,6 +111,7 @@ bool Input::pressed(Key key) { return hands.changed[key.number] && hands.held[ke
 bool Input::held(Key key) { return hands.held[key.number]; }
 bool Input::released(Key key) { return hands.changed[key.number] && !hands.held[key.number]; }
 Vec2 Input::pointer() { return hands.pointer; }
+bool Input::pointerMoved() { return hands.pointer != hands.pointerWas; }
 int Input::touchCount() { return hands.finger ? 1 : 0; }
 
 Touch Input::touch(int index) {
@@ -149,6 +150,7 @@ void Input::reportFinger(long finger, Vec2 position, Touch::Phase phase) {
 void Input::step() {
     hands.changed.reset();
     hands.changedAxes.clear();
+    hands.pointerWas = hands.pointer;
     if (const auto scrolled = hands.axes.find(wheel); scrolled != hands.axes.end()) scrolled->second = 0;
     if (hands.finger && hands.finger->touch.phase >= Touch::ended) hands.finger.reset();
     if (hands.finger) hands.finger = {{hands.finger->touch.position, Touch::stationary}, false};

@@ -19,7 +19,8 @@ public:
     static bool released(Key key);
     // "Horizontal", "Vertical", "RT", "LT", "DPAD", "Mouse ScrollWheel"
     static float axis(std::string_view name);
-    static Vec2 pointer();    // screen pixels from the lower left; its buttons are "Mouse0" and "Mouse1"
+    static Vec2 pointer();  // screen pixels from the lower left; its buttons are "Mouse0" and "Mouse1"
+    static bool pointerMoved();
     static int touchCount();  // the held left button is the first touch
     static Touch touch(int index);
 

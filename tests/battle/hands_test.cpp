@@ -40,6 +40,16 @@ TEST(BattleGamepad, AHeldButtonRepeatsAndItsReleaseStrikesOnceMore) {
     EXPECT_EQ(Sound::timesPlayed(clawSound), 3);
 }
 
+TEST(BattleHands, AMouseThatIsLeftOnASkillOpensNoHintUntilItMoves) {
+    SmallBattle game{7, 0, 0, "maxout 0"};
+    const Vec2 skill = Camera::toScreen(battle->skills.btnskilllist[0]->position());
+    Input::reportPointer(skill);
+    game.play("run 0.1\nexpect object mcoverexplanation");
+    game.play("key Escape\nrun 0.3\nkey Escape\nrun 0.5\nexpect no object mcpause\nexpect no object mcoverexplanation");
+    Input::reportPointer(skill + Vec2{2, 0});
+    game.play("run 0.1\nexpect object mcoverexplanation");
+}
+
 TEST(BattleGamepad, APressThatBeganInThePauseDoesNotStrike) {
     SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
     game.step(2);

@@ -18,6 +18,7 @@
 #include "game/battle/vorl/skillscript.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
+#include "game/state/keys.h"
 #include "game/state/secrets.h"
 #include "game/state/texts.h"
 #include "game/ui/btnscript.h"
@@ -201,7 +202,10 @@ void Hud::createpopupui(int ke, int tipe) {
     mcpopuppoilist.add(popup);
 }
 
+// A mouse that "Retry" or a scene has left on a skill asks for nothing until it moves.
 void Hud::showskillover(Object& obj) {
+    const bool byMouse = state::Keys::mode() == state::Keys::keyboard;
+    if (byMouse && !mcoverexplanation->active() && !Input::pointerMoved()) return;
     const List<Obj>& buttons = battle->skills.btnskilllist;
     txtoverexplanation->setText(skillshortdesctext[buttons.size() * Played::vorl() + buttons.indexOf(obj)]);
     mcoverexplanation->moveTo(obj.x(), obj.y());
