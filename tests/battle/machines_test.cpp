@@ -182,7 +182,7 @@ TEST(Stun, LeavesAnArmedFlyerImmune) {
     EXPECT_GT(flyer.stunimmunetime, 4);
 }
 
-TEST(BitingPlants, StrikeBehindAFaceThatIsDrawnWithItsBody) {
+TEST(BitingPlants, StrikeBehindTheFace) {
     const std::pair<int, const char*> plants[]{{31, "upperfront"}, {32, "facefront"}};
     using battle::Vorl;
     for (const int vorl : {Vorl::doomterra, Vorl::nebular, Vorl::goldking, Vorl::ano, Vorl::ezer})
