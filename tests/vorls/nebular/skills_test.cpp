@@ -39,7 +39,7 @@ TEST(NebularVoid, TakesWholeHousesWithoutRubble) {
 }
 
 TEST(NebularVoid, PullsInThePeopleAroundItAndAtTheTopLevelLeavesRocks) {
-    for (const int level : {8, 9}) {
+    for (const int level : {0, 8, 9}) {
         Crater game{skill(theVoid, level)};
         const Obj near = game.soldier(2).object, far = game.soldier(7).object;
         game.cast(theVoid);

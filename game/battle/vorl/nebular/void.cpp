@@ -98,14 +98,14 @@ void leaveRocks(Vec3 at) {
         battle->drops.createwatervaporsolo("nebularrockcollected", at, 0);
 }
 
-void voidsuckhumannearthisarea(Object& maw) {
-    const Vec3 at = maw.position();
+// Around a place in the street: the maw hangs so high that on the first levels it would reach nobody there.
+void voidsuckhumannearthisarea(Vec3 at, Object& maw) {
     const float reach = Played::skill2(Nebular::voidSlot);
     for (const Obj& unit :
          battle->targets.mintatargetsucky("", at.x + reach, at.x - reach, at.y + reach, at.y - reach)) {
         humanscript& human = unit->get<humanscript>();
         human.objvoidsuck = maw;
-        human.megettingsucked(at, "voidsucked");
+        human.megettingsucked(maw.position(), "voidsucked");
         battle->crowd.humanlist.remove(unit);
     }
 }
@@ -123,7 +123,7 @@ void Nebular::goskillvoid() {
             target ? createvoidonthis(*target)
                    : openVoid(battle->mcvorl->position() + Vec3{thousandths(1000, 2999), thousandths(500, 1499)});
         leaveRocks(maw.position());
-        voidsuckhumannearthisarea(maw);
+        voidsuckhumannearthisarea(target ? target->position() : Vec3{maw.x(), battle->mcvorl->y()}, maw);
     }
 }
 
