@@ -10,6 +10,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/lists.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
@@ -33,10 +34,12 @@ using ui::parentscript;
 
 namespace {
 
-const Template fxnebularrock{"fxnebularrock"}, fxrocklaunched{"fxrocklaunched"};
-const Template fxnebularrockexplosion{"fxnebularrockexplosion"}, fxicerockexplosion{"fxicerockexplosion"},
-    fxexothermicrockexplosion{"fxexothermicrockexplosion"};
-const Template fxpulserock{"fxpulserock"}, fxgravityfield{"fxgravityfield"};
+// By skin.
+const TemplateList fxnebularrock{"fxnebularrocklist"}, fxnebularrockexplosion{"fxnebularrockexplosionlist"},
+    fxpulserock{"fxpulserocklist"};
+
+const Template fxrocklaunched{"fxrocklaunched"}, fxgravityfield{"fxgravityfield"};
+const Template fxicerockexplosion{"fxicerockexplosion"}, fxexothermicrockexplosion{"fxexothermicrockexplosion"};
 
 enum Mutation { rockCollection, stargazing = 2, rubblePicker, stardust, pulseRocks = 8, denseMatter, gravityField };
 enum Decoration { strongerHealing = 2, rockRegen = 12, cheaperSkills = 14 };
@@ -120,7 +123,7 @@ void launchPulseRocks() {
     const int count = ceilwhole(Played::mutation(pulseRocks));
     battle->stats.vorlarmor += count * ceilwhole(Played::mutation2(pulseRocks));
     for (int i = 0; i < count; ++i) {
-        Object& orbit = spawn(fxpulserock, vorl.mcmouthpoint->position(), *vorl.mcbody);
+        Object& orbit = spawn(fxpulserock[Played::skin()], vorl.mcmouthpoint->position(), *vorl.mcbody);
         orbit.setRotation(-360.f / count * i);
         orbit.get<pulserockscript>().pulserockgo(ceilwhole(Played::mutation2(denseMatter)));
     }
@@ -156,7 +159,7 @@ void Nebular::throwRock(Vec3 pos, int cost) {
 
     const Vec3 from = vorl.mcmouthpoint->position() + Vec3{thousandths(-500, 199), thousandths(-300, 299)};
     spawn(fxrocklaunched, from);
-    Object& rock = spawn(fxnebularrock, from);
+    Object& rock = spawn(fxnebularrock[Played::skin()], from);
     rock.setState(Random::below(3));
     const bool acrossItsEyes = pos.y - from.y > pos.x - from.x;
     if (acrossItsEyes) passBehindFaces(rock);
@@ -169,7 +172,9 @@ void Nebular::throwRock(Vec3 pos, int cost) {
 void Nebular::createnebularrockexplosion(Vec3 at, float damage, const std::string& tipe, int burndamage) {
     battle->sounds.channelthisaudio(burstSound);
     const bool thrown = tipe == "nebularrock", icy = tipe == "icerock";
-    const Template& look = thrown ? fxnebularrockexplosion : icy ? fxicerockexplosion : fxexothermicrockexplosion;
+    const Template& look = thrown ? fxnebularrockexplosion[Played::skin()]
+                           : icy  ? fxicerockexplosion
+                                  : fxexothermicrockexplosion;
     hitcolliderscript& blast = spawn(look, at).get<hitcolliderscript>();
     blast.damage = thrown ? damage : damage + damage * battle->stats.vorlskillbonusdamage;
     blast.burndamage = burndamage;
