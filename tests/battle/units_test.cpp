@@ -411,7 +411,10 @@ TEST_P(UnitZoo, LivesFightsAndDiesOnceWithoutRemains) {
         EXPECT_LT(battle->health.vorlhp, battle->health.vorlhptemp);
     }
 
-    if (!unit) unit = street.add(animal.tipe, animal.kind, 4.5f, animal.way);  // some only pass by
+    if (!unit) {  // some only pass by
+        unit = street.add(animal.tipe, animal.kind, 4.5f, animal.way);
+        street.run(0.5f);  // a rider comes up from below
+    }
     unit->object.setX(battle->mcvorl->x() + 4.5f);
     const int before = kills();
     for (const char* blow : {"fxfireground", "fxfrostbite"}) {
@@ -583,6 +586,22 @@ TEST(DuckKnight, RunsOnWhenHisHouseFalls) {
     const Ref<humanscript> duck = street.lodge(house, "duckknight", 56, "duckknightrun");
     tests::strike(house.get<buildingscript>(), 9999);
     EXPECT_TRUE(street.until([&] { return !duck; }, 8));
+}
+
+TEST(UnluckyCowboy, FallsOnlyInTheStreet) {
+    constexpr int hisSecret = 3;
+    QuietStreet street(1);
+    const int& falls = splashscript::progress.vorlsecretprogress[hisSecret];
+    const Ref<humanscript> cowboy = street.add("unluckyluke", 22, 6);
+    EXPECT_TRUE(cowboy->invulnerable);  // out of sight, and no target for anybody
+    cowboy->object.moveBy(-2, 0);
+    ASSERT_TRUE(street.until([&] { return cowboy->behavior == "unluckylukecome"; }, 1));
+    EXPECT_FALSE(cowboy->megothit(9999, "colliderhitstomp"));
+    ASSERT_TRUE(street.until([&] { return cowboy->behavior == "unluckylukego"; }, 2));
+    EXPECT_GT(cowboy->object.y(), View::ground());
+    EXPECT_EQ(falls, 0);
+    EXPECT_TRUE(cowboy->megothit(1, "colliderhitstomp"));
+    EXPECT_EQ(falls, 1);
 }
 
 TEST(Deaths, PayEachVorlInItsOwnCoin) {

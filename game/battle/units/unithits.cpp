@@ -119,6 +119,10 @@ const Behaviours<humanscript> rows{
 bool humanscript::megothit(int damage, const std::string& name) {
     if (dead || invulnerable || object.x() >= View::fog()) return false;
     hp -= damage;
+    if (behavior == "unluckylukecome") {  // he falls in the street, where he can be seen
+        hp = std::max(hp, 1);
+        return false;
+    }
     if (hp <= 0) {
         die(name);
         return true;
