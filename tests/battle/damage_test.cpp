@@ -211,6 +211,20 @@ TEST(Fall, OnePieceShowsOffAndNoneFliesAfterAVoid) {
     EXPECT_EQ(flying(plain, true), 1);
 }
 
+TEST(Fall, ARobotComesApartUnlessAVoidTakesIt) {
+    constexpr int neonHarbor = 4;
+    Yard yard(neonHarbor);
+    int fallen = 0;
+    for (const int kind : {39, 40, 42}) {
+        buildingscript &plain = yard.building(kind, 4), &voided = yard.building(kind, 7);
+        voided.destroyedonvoid = true;
+        strike(voided, 99999);
+        EXPECT_EQ(copiesOf("fxfallinghouse"), fallen) << kind;
+        strike(plain, 99999);
+        EXPECT_EQ(copiesOf("fxfallinghouse"), ++fallen) << kind;
+    }
+}
+
 TEST(Fall, SecretsShowThemselvesInsteadOfPaying) {
     struct Row {
         const char* key;

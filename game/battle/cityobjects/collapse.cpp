@@ -54,7 +54,8 @@ struct Outcomes {
     std::vector<Row> quests = rowsOf<Row>(data["quests"]), counters = rowsOf<Row>(data["counters"]),
                      secrets = rowsOf<Row>(data["secrets"]), sounds = rowsOf<Row>(data["sounds"]);
     Match coin{data["coin"]}, meat{data["meat"]}, explosion{data["explosion"]}, fireballs{data["fireballs"]},
-        spout{data["spout"]}, ghosts{data["ghosts"]}, noDebris{data["nodebris"]}, noRuin{data["noruin"]};
+        spout{data["spout"]}, ghosts{data["ghosts"]}, noDebris{data["nodebris"]}, noRuin{data["noruin"]},
+        breaks{data["breaks"]};
 };
 
 const Outcomes& outcomes() {
@@ -212,9 +213,10 @@ void Fall::burst() {
 }
 
 void Fall::becomeWreck() {
-    if (!is(table.noRuin)) battle->ruins.collapse(object);
-    else if (self.tipe == "boss") effects.createexplosion(object.position());
-    else object.sprite().visible = false;
+    if (!is(table.noRuin)) return battle->ruins.collapse(object);
+    if (self.tipe == "boss") return effects.createexplosion(object.position());
+    if (is(table.breaks)) battle->ruins.breakUp(object);
+    object.sprite().visible = false;
 }
 
 void Fall::tellTheBoss() {

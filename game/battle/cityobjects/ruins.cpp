@@ -30,9 +30,13 @@ static const TemplateList& ruinsOf(const Object& building) {
 
 void Ruins::randomrumbleshowofftime() { rumbleshowofftime = Random::between(10, 19); }
 
-void Ruins::collapse(Object& building) {
+void Ruins::breakUp(Object& building) {
     if (!building.get<buildingscript>().destroyedonvoid)
         Fracture::breakUp(building, battle->march.vorlbonuschargespeed > 1);
+}
+
+void Ruins::collapse(Object& building) {
+    breakUp(building);
     building.setSortingLayer("vorl back");
     Sprite& sprite = building.sprite();
     // The ruin keeps the size of the house, so that the dust rolls down from where the roof was.

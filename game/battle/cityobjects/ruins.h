@@ -13,6 +13,7 @@ public:
     FIELD(int, smalldebrisdamage, 20);
 
     void randomrumbleshowofftime();
+    void breakUp(Object& building);                  // into its walls and roof, unless a void has torn it
     void collapse(Object& building);                 // its picture becomes a ruin, in a cloud of dust
     void scatter(Object& wreck, bool launchRubble);  // its children fly, lie or vanish
 
