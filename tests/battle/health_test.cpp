@@ -41,6 +41,15 @@ TEST(Health, EveryFrameShowsEitherTheVorlOrItsCorpse) {
         EXPECT_NE(battle->mcvorl->active(), battle->health.objvorldead->started()) << frame;
 }
 
+TEST(Health, TheVorlFallsInItsSkin) {
+    for (const auto& [vorl, worn] : {std::pair{0, "mchorn"}, {1, "mccrest"}, {2, "mccrown"}, {2, "mcclub"}}) {
+        SmallBattle game{7, 0, vorl, "set vorlskinchoosen[" + numText(vorl) + "] 2"};
+        const auto shown = [&](Object& figure) { return figure.part(worn)->sprite().picture; };
+        battle->health.kurangihpvorl(-9999);
+        EXPECT_EQ(shown(*battle->health.objvorldead), shown(*battle->mcvorl)) << vorl << " " << worn;
+    }
+}
+
 TEST(Health, TheVorlDiesOnce) {
     SmallBattle game{7, 0, 0, "set vorlautoattackbool[0] 1"};
     battle->health.kurangihpvorl(-9999);

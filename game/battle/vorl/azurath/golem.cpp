@@ -142,6 +142,7 @@ void Azurath::goskillsummonningen() {
                        View::ground() + battle->vorlspawn.vorlposy + thousandths(-300, 299), from.z};
     battle->sounds.channelthisaudio(launchSound);
     missilescript& shard = spawn(fxiceshardtogolemmader, from).get<missilescript>();
+    shard.object.part("mccrystal")->setState(Played::skin());
     shard.aim(from, landing, 0.1f);
     shard.gotimer();
 }

@@ -35,7 +35,7 @@ const Template fxturmoil{"fxturmoil"}, fxreflectedmissile{"fxreflectedmissile"},
 
 enum Mutation { deepRoots = 4, hardBark = 6, boilingPoint = 8, turmoil = 9 };
 enum Decoration { healthRegen = 6, manaRegen = 10 };
-enum Skin { smashingSkin = 1, volcanoSkin = 2, autumnSkin = 3, mossSkin = 4, toadstoolSkin = 9 };
+enum Skin { smashingSkin = 1, volcanoSkin = 2, autumnSkin = 3, mossSkin = 4 };
 enum Sound { stabSound = 7, gulpSound = 42, smashSound = 70, boilingSound = 81 };
 
 constexpr int biting = 1;
@@ -47,12 +47,6 @@ Doomterra& self() { return room<Doomterra>(); }
 float healPerStab(bool) {
     if (!Played::mastered(Doomterra::rapierSlot) || self().rapierduration <= 0) return 0;
     return battle->health.vorlhptemp * splashscript::tuning.skillrapierhealhp;
-}
-
-void dressCorpse(Object& corpse) {
-    corpse.part("mcparent")->wear(splashscript::skinlooks.doomterraparentanimator[Played::skin()]);
-    corpse.part("mchead")->wear(splashscript::skinlooks.doomterraheadanimator[Played::skin()]);
-    if (Played::wears(toadstoolSkin)) corpse.part("mcjaw")->hide();
 }
 
 void addStats(Stats& stats, float& hp, float& rage) {
@@ -110,7 +104,7 @@ void fill(Moves& moves) {
     };
     moves.killed = [](Object& unit, const std::string& tipe, bool) { self().loot(unit, tipe); };
     moves.deathCry = 4;
-    moves.dressCorpse = dressCorpse;
+    moves.dressCorpse = [](Object& corpse) { splashscript::skinlooks.dress(corpse, Played::vorl(), Played::skin()); };
     moves.channel = [] { self().channel(); };
     moves.clock = [] { self().clock(); };
     moves.endHold = [](int slot) { self().endHold(slot); };

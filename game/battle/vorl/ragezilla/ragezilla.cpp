@@ -245,6 +245,7 @@ void launchfireball() {
 
     Object& line = spawn(fxfireballline, muzzle, *vorl.mcmouthpoint);
     line.setRotation(angle);
+    line.part("mcjet")->setState(Played::skin());
     line.get<fireballlinescript>().gotimer();
 }
 
@@ -345,6 +346,7 @@ void Ragezilla::closeMouth() {
 void Ragezilla::destroythisfireball(Object& obj, bool road) {
     const hitcolliderscript& ball = obj.get<hitcolliderscript>();
     hitcolliderscript& blast = spawn(fxfireballtornado, obj.position()).get<hitcolliderscript>();
+    blast.object.part("mcwhirl")->setState(Played::skin());
     blast.damage = ball.damage;
     blast.burndamage = ball.burndamage;
     if (Played::mastered(fireballSlot)) throwShrapnel(obj.position(), ball.damage);
