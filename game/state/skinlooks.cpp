@@ -100,9 +100,13 @@ void SkinLooks::load() {
 
 void SkinLooks::dress(Object& rig, int vorl, int skin) const {
     const Outfit& outfit = outfits[vorl];
-    for (const auto& [key, bySkin] : outfit.worn) rig.part(key)->wear((this->*bySkin)[skin]);
-    for (const char* key : outfit.byState) rig.part(key)->setState(skin);
-    if (outfit.lackedBy.contains(skin)) rig.part(outfit.lacked)->hide();
+    const auto each = [&](const char* key, const auto& change) {
+        if (const Obj part = rig.part(key)) change(*part);  // a corpse may have lost some
+    };
+    for (const auto& [key, bySkin] : outfit.worn)
+        each(key, [&, look = (this->*bySkin)[skin]](Object& part) { part.wear(look); });
+    for (const char* key : outfit.byState) each(key, [&](Object& part) { part.setState(skin); });
+    if (outfit.lackedBy.contains(skin)) each(outfit.lacked, [](Object& part) { part.hide(); });
 }
 
 CONTENT_CHECK(skinlooks) {

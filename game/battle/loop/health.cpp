@@ -28,6 +28,7 @@
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
+#include "game/state/skinlooks.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {
@@ -213,6 +214,7 @@ void Health::govorldeathsound() {
         battle->mcvorl->hide();
         Routine::current().stop();
     });
+    splashscript::skinlooks.dress(*objvorldead, Played::vorl(), Played::skin());
     Moves::current().dressCorpse(*objvorldead);
 }
 

@@ -57,7 +57,7 @@ struct Moves {
     std::function<float(bool claw)> healPerHit = [](bool) { return 0.f; };  // on a building, by claw or laser
     int resurrectionSkin = -1;                                              // wakes it once in a battle
     int deathCry = 0;
-    std::function<void(Object& corpse)> dressCorpse = [](Object&) {};
+    std::function<void(Object& corpse)> dressCorpse = [](Object&) {};  // in more than its skin
 
     // What its blows leave on a wall, and what it gets from what falls.
     enum class Imprint { none, dent, scratch, scorch, hole };

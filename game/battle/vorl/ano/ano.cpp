@@ -23,7 +23,6 @@
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
-#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
@@ -105,9 +104,6 @@ void fill(Moves& moves) {
     moves.killed = [](Object& unit, const std::string&, bool) { Ano::spawnwaspfromhuman(unit.position()); };
     moves.resurrectionSkin = 10;
     moves.deathCry = 166;
-    moves.dressCorpse = [](Object& corpse) {
-        corpse.part("mcparent")->wear(splashscript::skinlooks.anoparentanimator[Played::skin()]);
-    };
     moves.reset = [] { self().reset(); };
     moves.died = [] {
         self().reset();

@@ -21,7 +21,6 @@
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
-#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -111,10 +110,6 @@ void fill(Moves& moves) {
     moves.meetShot = [](const Object&, int) {
         const bool lucky = Played::wears(dodgingSkin) && Played::skinValue(dodgingSkin) > Random::below(100);
         return lucky ? Moves::Outcome::misses : Moves::Outcome::hit;
-    };
-    moves.dressCorpse = [](Object& corpse) {
-        corpse.part("mcparent")->wear(splashscript::skinlooks.azurathparentanimator[Played::skin()]);
-        corpse.part("mchand")->setState(Played::skin());
     };
 }
 const Moves::Entry entry{Vorl::azurath, fill};

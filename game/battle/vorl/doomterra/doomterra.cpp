@@ -17,7 +17,6 @@
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
-#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
@@ -104,7 +103,6 @@ void fill(Moves& moves) {
     };
     moves.killed = [](Object& unit, const std::string& tipe, bool) { self().loot(unit, tipe); };
     moves.deathCry = 4;
-    moves.dressCorpse = [](Object& corpse) { splashscript::skinlooks.dress(corpse, Played::vorl(), Played::skin()); };
     moves.channel = [] { self().channel(); };
     moves.clock = [] { self().clock(); };
     moves.endHold = [](int slot) { self().endHold(slot); };

@@ -11,7 +11,6 @@
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
-#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -29,11 +28,6 @@ constexpr float beamSpeed = 0.15f;
 Ezer& self() { return room<Ezer>(); }
 
 float secondsOfAFace() { return Random::between(2, 3); }
-
-void dressCorpse(Object& corpse) {
-    corpse.part("mcface1")->wear(state::splashscript::skinlooks.ezerheadanimator1[Played::skin()]);
-    for (const char* key : {"mcarmor", "mcarmorback"}) corpse.part(key)->setState(Played::skin());
-}
 
 void addStats(Stats& stats, float& hp, float& rage) {
     state::Handover& handover = state::splashscript::handover;
@@ -71,7 +65,6 @@ void fill(Moves& moves) {
     moves.healthRegen = [] { return Played::decoration(regenDecoration) + ceilwhole(Played::skinValue(regenSkin)); };
     moves.channel = [] { self().releaseObelisks(); };
     moves.clock = [] { self().passOfTheClock(); };
-    moves.dressCorpse = dressCorpse;
     moves.reset = moves.died = [] { self().endSkills(); };
     moves.meetShot = [](const Object&, int) {
         const bool lucky = Played::wears(dodgingSkin) && Random::below(100) < ceilwhole(Played::skinValue(dodgingSkin));

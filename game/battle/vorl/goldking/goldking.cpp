@@ -17,7 +17,6 @@
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
-#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -70,7 +69,6 @@ void endSkills() {
 
 // The corpse has the fan as he left it.
 void dressCorpse(Object& corpse) {
-    corpse.part("mcparent")->wear(splashscript::skinlooks.goldkingparentanimator[Played::skin()]);
     const List<Obj>& fan = goldkingrig::worn().mcspearpillar;
     const List<Obj> copies = corpse.part("mcspearpillar")->children();
     for (int i = 0; i < fan.size(); ++i) {

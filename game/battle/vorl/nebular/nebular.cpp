@@ -23,7 +23,6 @@
 #include "game/state/handover.h"
 #include "game/state/mutations.h"
 #include "game/state/skills.h"
-#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
@@ -86,9 +85,6 @@ void fill(Moves& moves) {
     moves.channel = [] { self().pourBeams(); };
     moves.endHold = Nebular::endHold;
     moves.reset = [] { self().reset(); };
-    moves.dressCorpse = [](Object& corpse) {
-        corpse.part("mcparent")->wear(splashscript::skinlooks.nebularbodyanimator[Played::skin()]);
-    };
     moves.silence = [] {
         self().nebularnoheal();
         Nebular::closenebularmouth();

@@ -9,7 +9,6 @@
 #include "game/battle/vorl/nullisar/brood.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
-#include "game/state/skinlooks.h"
 
 namespace battle {
 namespace {
@@ -81,9 +80,6 @@ void fill(Moves& moves) {
         self().dropTongue();
     };
     moves.armour = [] { return self().nullisarspinesarmor; };
-    moves.dressCorpse = [](Object& corpse) {
-        corpse.part("mcparent")->wear(state::splashscript::skinlooks.nullisarparentanimator[Played::skin()]);
-    };
     moves.idleFace = false;
     moves.chomp = [] {
         if (theVorl().mchead->state() == Nullisar::mouthShut) theVorl().mchead->setState(Nullisar::gulping);

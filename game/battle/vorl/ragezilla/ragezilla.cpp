@@ -29,7 +29,6 @@
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
-#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
 
@@ -155,10 +154,6 @@ void fill(Moves& moves) {
     moves.clawed = [](Vec3 point) { battle->effects.createclawash(point, "claw"); };
     moves.resurrectionSkin = 3;
     moves.deathCry = 2;
-    moves.dressCorpse = [](Object& corpse) {
-        corpse.part("mcparent")->wear(splashscript::skinlooks.ragezillaparentanimator[Played::skin()]);
-        corpse.part("mchead")->wear(splashscript::skinlooks.ragezillaheadanimator[Played::skin()]);
-    };
 }
 const Moves::Entry entry{Vorl::ragezilla, fill};
 const TickSteps steps{{"powerbeam", [](ingamescript&) { self().chargeBeam(); }},

@@ -17,7 +17,6 @@
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
-#include "game/state/skinlooks.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -40,7 +39,6 @@ Vetteris& self() { return room<Vetteris>(); }
 
 // It falls with the guns that it had.
 void dressCorpse(Object& corpse) {
-    corpse.part("mcparent")->wear(splashscript::skinlooks.vetterisbodyanimator[Played::skin()]);
     for (const char* key : {"mccannon", "mctopcannon", "mcbackburner", "mcburnerfeed", "mcsnapperbud", "mcflap"})
         corpse.part(key)->setActive(battle->mcvorl->part(key)->activeSelf());
     corpse.part("mcturretaim")->setState(vetterisrig::worn().mcturretaim->state());
