@@ -92,7 +92,8 @@ void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool
     if (!battle || hp < 1) return;
     if (eyesclosed) battle->effects.createblockedattack(pointkuhit);
     if (invulnerable || eyesclosed || object.nameHas("mccheckpoint")) return;
-    if (object.x() >= View::fog()) return;
+    // Of a vorl at the street's right end the king's hand gets hold from out there, and would never let go.
+    if (object.x() >= View::fog() && tipe != "godhand") return;
     if (battle->health.vorldead && isOfTheBoss(*this)) return;  // the first end holds
 
     if (tipe == "boss") BossRow::current().soften(*this, damage);

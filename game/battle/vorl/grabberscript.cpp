@@ -1,6 +1,7 @@
 #include "game/battle/vorl/grabberscript.h"
 
 #include "game/battle/loop/angles.h"
+#include "game/battle/loop/march.h"
 
 namespace battle {
 
@@ -29,6 +30,7 @@ void grabberscript::go(Vec3 aim, int stepsOut, int stepsBack, Action arrived, Ac
     reach(aim, 0);
     every(frameSeconds, [=, this, step = 0]() mutable {
         if (battle->gamepause) return;
+        if (!mchuman) aim.x += battle->march.rideSpeed() * frameSeconds;  // its target rides on, but nobody who is held
         const float back = ++step - stepsOut;
         reach(aim, back <= 0 ? 1 + back / stepsOut : 1 - back / stepsBack);
         if (back == 0) arrived();

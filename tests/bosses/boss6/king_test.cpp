@@ -382,6 +382,14 @@ TEST(KingsVisit, DeathUnderTheFootIsNoEscape) {
     }
 }
 
+TEST(King, HisHandCanBeBeatenAtTheRightEndOfTheStreet) {
+    KingFight fight;
+    battle->mcvorl->setX(View::right() - 2);
+    room<GodCloud>().godkinghand();
+    EXPECT_TRUE(fight.until([] { return copiesOf("mcgodhands").empty(); }, 12));
+    EXPECT_EQ(fight.damageTaken, 4 * 1000);
+}
+
 TEST(KingsVisit, EndsWhetherTheHandIsBeatenOrGetsPast) {
     Yard yard(state::Stage::cloudNine);
     const auto beaten = watchQuest(handQuest);

@@ -2,6 +2,8 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/setup/kinds.h"
 #include "game/state/edition.h"
+#include "game/state/stage.h"
+#include "tests/support/bossfight.h"
 #include "tests/vorls/vetteris/range.h"
 
 #include <gtest/gtest.h>
@@ -28,6 +30,16 @@ TEST(VetterisTusk, StrikesOnceAtThePointerAndComesHome) {
         game.run(0.3f);
         for (const Obj& arm : game.rig().mcvetterisarm) EXPECT_TRUE(arm->active());
     }
+}
+
+// It fell short by as far as the train had gone on.
+TEST(VetterisTusk, ReachesThePointerDuringARide) {
+    BossArrival game(7, state::Stage::dustyGulch, battle::Vorl::vetteris);
+    game.play("click btnskipstory\nuntil onbossfight == 1 5");
+    game.clickAt(battle->mcvorl->position() + Vec3{4, 2});
+    Obj blow;
+    ASSERT_TRUE(game.until([&] { return bool(blow = Object::find("fxcolliderhittusk(copy)")); }, 0.2f));
+    EXPECT_NEAR(blow->x() - battle->mcvorl->x(), 4, 0.15f);
 }
 
 TEST(VetterisGuns, TheTurretEmptiesItsMagazineForCoatAndRestsTwoSeconds) {

@@ -139,9 +139,10 @@ void Vetteris::thrustTusk(Vec3 pos, int cost) {
     const Vec3 from = theVorl().mchornlazerpoint->position() + Vec3{thousandths(-50, 49), thousandths(-50, 49)};
     Object& claw = spawn(fxvetterisclaw, from, *theVorl().mcbody);
     vetteristusklist.add(claw);
-    const auto strike = [pos] {
-        Strikes::createcolliderhittusk(pos);
-        battle->effects.createclawash(pos, "arcstay");
+    const auto strike = [&claw] {
+        const Vec3 tip = claw.get<grabberscript>().mctip->position();
+        Strikes::createcolliderhittusk(tip);
+        battle->effects.createclawash(tip, "arcstay");
     };
     claw.get<grabberscript>().govetteristusk(pos, tuskSteps, strike, [this] { removethisvetteristusk(); });
 }
