@@ -23,6 +23,8 @@
 #include "game/ui/rewards.h"
 #include "game/ui/transition.h"
 
+#include <utility>
+
 namespace den {
 namespace {
 
@@ -59,6 +61,7 @@ void freeQuestsOfLockedSkills() {
 
 // Filling a new vorl's empty slots is no news; replacing a finished quest is.
 void renewQuests() {
+    if (std::exchange(handover.newquestvorl, vorl) != vorl) handover.newquestnotif = false;
     repairGoldkingQuest();
     if (std::ranges::any_of(questSlots(), [](const List<int>& slot) { return slot[QuestSlot::number] == -1; }))
         splashscript::createnewquest(vorl);

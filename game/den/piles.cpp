@@ -85,4 +85,8 @@ void Piles::dustingdone(Object& effect) {
     den().prepsavegame();
 }
 
+void Piles::finishDusting() {
+    while (!mcdustinglist.empty()) dustingdone(*mcdustinglist.back());
+}
+
 }  // namespace den

@@ -15,6 +15,7 @@ public:
     void takeClicks(bool taken) const;  // not behind the shop
     void dustingthispoop(Object& clicked);
     void dustingdone(Object& effect);
+    void finishDusting();
 
 private:
     void dropIfDue();

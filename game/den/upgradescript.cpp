@@ -19,6 +19,7 @@
 #include "game/den/questboard.h"
 #include "game/den/skillsky.h"
 #include "game/den/statspanel.h"
+#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/secretpopups.h"
@@ -51,6 +52,13 @@ upgradescript::upgradescript()
       popups(rooms.make<ui::SecretPopups>()) {}
 
 void upgradescript::start() { setup.run(); }
+
+// What is still being swept up is paid, and the key of a fight that was about to begin is kept.
+void upgradescript::quitting() {
+    piles.finishDusting();
+    state::splashscript::handover.returnkey();
+    prepsavegame();
+}
 
 // Meat and piles store their counts as they come and go.
 void upgradescript::prepsavegame() { state::splashscript::savegame(); }

@@ -60,6 +60,7 @@ public:
 
 private:
     void start() override;
+    void quitting() override;
 };
 
 // A share of the den, with the way to the others.

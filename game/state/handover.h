@@ -19,19 +19,23 @@ struct Handover {
     float bonusmutationpts = 0, bonusexpprs = 0;
     float paidmutationpts = 0;  // of that bonus, once the battle is won
     int halokeyacquired = 0;
-    int petgoten = 0;  // the act of the egg that was found, or -1
+    bool keyatstake = false;  // paid for a fight in the hollow that has not begun
+    int petgoten = 0;         // the act of the egg that was found, or -1
     int petgotenno = 0, petgottenlevel = 0;
 
     int zapdamage = 0, clawdamage = 0;
     int zapcost = 0, meleecost = 0;
 
     bool newquestnotif = false;
+    int newquestvorl = -1;       // whose notice that is
     List<int> questcompletedfx;  // by slot: 1 when finished in battle and not yet shown
     List<List<int>> questcompletedstat;
 
     bool resetstatyea = false;  // the vorl has borrowed stats; the next transition resets it
     bool donetutorialyea = false;
     Date timenowused;  // from when the den counts the pet's decay
+
+    void returnkey();  // to whoever leaves before that fight
 };
 
 }  // namespace state

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Saves when the window is closed on its scene. The battle does so itself, since its stats may be borrowed.
+// Saves when the window is closed on its scene. Den and battle do so themselves.
 class savesonquit : public Component {
 public:
     static void save();  // also what the quit buttons outside the battle do

@@ -60,6 +60,8 @@ TEST_F(Den, AQuestForALockedSkillIsReplaced) {
     EXPECT_NE(progress.vorlquestnumba[0][1][QuestSlot::number], number);
     EXPECT_GE(progress.vorlquestnumba[0][1][QuestSlot::remaining], 1);
     EXPECT_TRUE(handover.newquestnotif);
+    enter(as(1, {}));
+    EXPECT_FALSE(handover.newquestnotif) << "that was another vorl's";
 }
 
 TEST_F(Den, AMutationSurvivesQuittingFromTheLab) {

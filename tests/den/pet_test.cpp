@@ -99,6 +99,13 @@ TEST_F(Baby, AfterManyPettingsPilesStillComeFourSecondsApart) {
     EXPECT_EQ(count("mctamapoop"), 3);
 }
 
+TEST_F(Baby, ClosingTheWindowUnderTheBroomPaysForTheCleaning) {
+    enter(as(0, {{"vorlpts", 1}, {"vorlpoopamount", 2}}));
+    player.play("click mctamapoop\nclick mctamapoop");
+    World::quit();
+    player.play("restart\nrun 0.1\nexpect vorlpts[0] = 1001");
+}
+
 TEST_F(Baby, ARestingFingerDoesNotPetButTheButtonDoes) {
     enter(as(0, {{"vorlpts", 1}, {"vorlhappinesslevel", 0}}));
     pointAt(shown("btnvorlhappy").position());

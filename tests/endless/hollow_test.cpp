@@ -135,10 +135,41 @@ TEST_F(Hollow, LeavingAtAnyMomentLeadsOn) {
         tests::openBattle(player, hollow, 0);
         player.play(moment);
         if (won) smash(*battle::battle->fight.mcboss);
-        player.play(won ? "run 1\nkey Escape" : "key Escape");
+        player.play("key Escape");
         player.play("run 0.4\nclick btnexit\nrun 0.2\nclick btnexitokay\nuntil scene result 3");
         EXPECT_EQ(player.value("stagewin"), won);
         EXPECT_EQ(player.value("petgoten") >= 0, won);
+    }
+}
+
+TEST_F(Hollow, ClosingTheWindowLosesNeitherAnUnusedKeyNorAnythingWon) {
+    struct Moment {
+        std::string reached, kept;
+        bool smashed = false;
+    };
+    const std::string fight = "until scene ingame 5\nuntil pumpkintimer > 0 12";
+    for (const Moment& moment : {Moment{"run 0.3", "vorlhalloweenkey[0] = 1"},
+                                 {"until scene ingame 5\nrun 4", "vorlhalloweenkey[0] = 1"},
+                                 {fight, "vorlhalloweenkey[0] = 0"},
+                                 {fight + "\nuntil pumpkintimer < 0 41", "vorlpts[0] = 101"},
+                                 {fight, "vorlarmamentlist[0][0] >= 0", true}}) {
+        SCOPED_TRACE(moment.reached);
+        player.play(R"(scene "main menu"
+                       set vorldonetutorial[0] 1
+                       set vorlexp[0] 1
+                       set vorlpts[0] 1
+                       set vorlhalloweenkey[0] 1
+                       scene upgrade
+                       run 1
+                       click btncities
+                       run 2
+                       click btncity8
+                       run 0.3
+                       click btncitygo)");
+        player.play(moment.reached);
+        if (moment.smashed) smash(*battle::battle->fight.mcboss);
+        World::quit();
+        player.play("restart\nrun 0.1\nexpect " + moment.kept);
     }
 }
 

@@ -126,6 +126,10 @@ void Coins::open(int kind) {
     if (currentStage() == Stage::tutorial) battle->helppages.showbasictutorial();
 }
 
+void Coins::openThePrize() {
+    if (coinphase == flyingIn && room<Pumpkin>().pumpkindead) open(drawKind());
+}
+
 void Coins::give(int kind) {
     state::Handover& handover = splashscript::handover;
     Object& value = *mccoinfocus->part("txt1");

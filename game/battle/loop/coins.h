@@ -41,6 +41,7 @@ public:
     void step();
 
     void open(int kind);  // the coin on the screen shows that kind and gives it
+    void openThePrize();  // the pumpkin's, for a winner who leaves while it flies
 
 private:
     void flyTo(Vec3 target);

@@ -1,6 +1,8 @@
 #include "game/battle/loop/stageend.h"
 
 #include "game/battle/bosses/defeat.h"
+#include "game/battle/bosses/pumpkin/pumpkin.h"
+#include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
@@ -62,7 +64,7 @@ void StageEnd::reopenQuests() {
 
 bool StageEnd::decided() const {
     const bool won = battle->defeat.bossdefeated || splashscript::handover.stagewin;
-    return won || (battle->health.vorldead && !inTutorial());
+    return won || (battle->health.vorldead && !inTutorial()) || room<Pumpkin>().outOfTime;
 }
 
 void StageEnd::skipResult() {
@@ -72,6 +74,7 @@ void StageEnd::skipResult() {
 }
 
 void StageEnd::closeGame() {
+    splashscript::handover.returnkey();
     if (battle->defeat.bossdefeated) recordVictory();
     if (decided() || onTheWayToItsResult) return payNow();
     reopenQuests();
@@ -100,6 +103,7 @@ void StageEnd::creditExperience(float bonus, float& level, float& experience) {
 }
 
 void StageEnd::creditBonuses() {
+    battle->coins.openThePrize();
     state::Handover& handover = splashscript::handover;
     const int vorl = handover.vorlused;
     creditExperience(std::exchange(handover.bonusexpprs, 0), splashscript::progress.vorllevel[vorl],

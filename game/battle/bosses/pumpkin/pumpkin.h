@@ -10,6 +10,7 @@ class Pumpkin : public Component {
 public:
     FIELD(float, pumpkintimer, -1);  // the fight's clock; after the kill, the time to the stage's end
     FIELD(bool, pumpkindead, false);
+    bool outOfTime = false;  // the pumpkin has won
 
     void createbosspumpkin();
     void fightpumpkinnow();
