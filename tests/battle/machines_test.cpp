@@ -27,7 +27,7 @@ using tests::strike;
 using tests::Yard;
 
 constexpr int policeCar = 1, batteryCar = 8, drone = 11, spinosaur = 35, ramCar = 24, carrier = 45, godHands = 54,
-              smallZeppelin = 31;
+              smallZeppelin = 31, foodWagon = 32;
 constexpr int prisonBar = 34, redMarker = 38, goliath = 39;
 
 int soldiers() {
@@ -236,6 +236,22 @@ TEST(RamCar, SpendsItselfOnTheVorl) {
     yard.run(3);
     EXPECT_LT(ram.hp, 1);
     EXPECT_NEAR(yard.damageTaken, 400, 1);
+}
+
+TEST(FoodWagon, BurnsNoHigherThanItsRemainsLie) {
+    Yard yard(2);
+    for (int wagon = 0; wagon < 5; ++wagon) {
+        const Object& wreck = yard.machine(foodWagon, 4).object;
+        strike(wreck.get<buildingscript>(), 99999);
+        const Object& heap = *wreck.part("mcstatic");
+        int flames = 0;
+        for (const Obj& child : wreck.children()) {
+            if (!child->nameHas("fxfire")) continue;
+            ++flames;
+            EXPECT_LE(child->y(), heap.y() + heap.sprite().size.y / 100);
+        }
+        EXPECT_EQ(flames, 2);
+    }
 }
 
 TEST(Carrier, LandsFiveSoldiersAndLeaves) {

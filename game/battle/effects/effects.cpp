@@ -239,8 +239,13 @@ void Effects::createcarexplosion(Vec3 at, int damage) {
 }
 
 void Effects::createfire(Object& building) {
+    Vec2 box = buildingBox(building);
+    if (const Obj wreck = building.part("mcstatic")) {  // a cart's is lower, and the flames would hang above it
+        const Vec2 lying = spriteBox(*wreck);
+        box = {std::min(box.x, lying.x), std::min(box.y, lying.y)};
+    }
     rows::createfire.play(flat(building.position()),
-                          {.spread = buildingBox(building), .each = [&](Object& fire) { fire.setParent(building); }});
+                          {.spread = box, .each = [&](Object& fire) { fire.setParent(building); }});
 }
 
 void Effects::createbuildingburnfx(Object& object, std::string_view tipe) {
