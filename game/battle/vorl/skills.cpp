@@ -107,8 +107,10 @@ void Skills::tambahivorlrage(float yaitu) {
 void Skills::cekvorlskillragereq() {
     for (int slot = 0; slot < btnskilllist.size(); ++slot) {
         const skillscript& skill = button(slot);
+        const bool tooDear = vorlrage < skill.cost;
         Color& tint = skill.mcthumb->sprite().color;
-        tint = (vorlrage < skill.cost ? Color::grey : Color::white).withAlpha(tint.a);
+        tint = (tooDear ? Color::grey : Color::white).withAlpha(tint.a);
+        skill.mccanvas1->setState(tooDear);
     }
 }
 
