@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/health.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
@@ -112,7 +113,11 @@ TEST(Tutorial, ThePortalEndsTheStageThoughNothingHasWoken) {
 
     while (battle->lands.roadno <= 10) battle->lands.generateland();  // up to the portal's road
     ASSERT_TRUE(hands.playUntil("flewtotimeportal == 0", 30));
-    player.play("run 2\nexpect storyindex == 6\nuntil scene upgrade 120\nexpect vorldonetutorial[0] == 1");
+    const Obj remains = battle->health.objvorldead->part("mcshrink");
+    const float place = remains->x();
+    player.play("run 2\nexpect storyindex == 6");
+    EXPECT_NEAR(remains->x(), place, 0.01f) << "only the hatchling flies";
+    player.play("until scene upgrade 120\nexpect vorldonetutorial[0] == 1");
 }
 
 TEST(Tutorial, LeavingEarlyGivesBackWhatWasLent) {

@@ -40,10 +40,13 @@ void BossSteps::deathPops() {
 void BossSteps::portalFlight() {
     Tutorial& tutorial = battle->tutorial;
     if (tutorial.flewtotimeportal != 0 && tutorial.flewtotimeportal != 1) return;
-    Object& baby = *battle->health.objvorldead;
+    Object& corpse = *battle->health.objvorldead;
+    Object& baby = *corpse.part("mc1");
     if (tutorial.flewtotimeportal == 0) {
         state::Flight& flight = tutorial.flewtotimeportalspd;
-        baby.moveBy(flight.x, flight.y);
+        corpse.moveBy(flight.x, flight.y);
+        for (const Obj& part : corpse.children())  // the floor keeps the remains, and the baby's shadow
+            if (part != &baby) part->moveBy(part->nameHas("mcbabyshadow") ? 0 : -flight.x, -flight.y);
         if ((flight.seconds -= 0.01f) <= 0) tutorial.flewtotimeportal = 1;
         return;
     }
