@@ -126,6 +126,14 @@ TEST_F(Hollow, AzurathsHailFliesOverThePumpkin) {
     }
 }
 
+TEST_F(Hollow, VetterissTorchLeavesThePumpkinItsFace) {
+    player.play("scene \"main menu\"\nset vorlmutationlvl[3][0] -1\nset vorlmutationlvl[3][2] 0");
+    beginFight(3);
+    player.play("press 400 400 right\nuntil object fxflamethrowerbullet(copy) 3");
+    EXPECT_EQ(Object::find("fxflamethrowerbullet(copy)")->sortingLayer(), SortingLayer("behind faces"));
+    EXPECT_EQ(Object::find("face")->sortingLayer(), SortingLayer("boss face"));
+}
+
 TEST_F(Hollow, LeavingAtAnyMomentLeadsOn) {
     for (const auto& [moment, won] : {std::pair{"run 0.8", 0},
                                       {"until text txtcountdown \"2\" 5", 0},

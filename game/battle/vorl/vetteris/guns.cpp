@@ -307,7 +307,7 @@ void vetterisrig::hidealltopcannonlazer() {
 
 void keepOffTheHull(Object& fire) {
     const bool ahead = std::abs(std::remainder(fire.rotation(), 360.f)) < steep;
-    if (!ahead || battle->fight.onbossfight) return passBehindFaces(fire, 2);
+    if (!ahead || facesABoss()) return passBehindFaces(fire, 2);
     fire.setSortingLayer("fx");
     fire.setOrder(26);
 }
