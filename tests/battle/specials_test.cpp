@@ -11,6 +11,7 @@
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/units/crowd.h"
+#include "game/battle/units/deaths.h"
 #include "game/battle/units/escort.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/ano/ano.h"
@@ -395,6 +396,16 @@ TEST(Pallet, TakesUpThoseWhoJoinOrFallBehindOnTheWay) {
         ASSERT_TRUE(game.until([&] { return Escort::rides(latecomer->get<humanscript>()); }, 3)) << vorl;
         EXPECT_NEAR(latecomer->x(), battle->mcvorl->x() + 0.8f, 1.2f) << vorl;
     }
+}
+
+TEST(Pallet, AHorseWithoutItsRiderOutrunsTheRide) {
+    Station game(Vorl::ragezilla);
+    game.board();
+    game.play("run 2\nclick btnpalletforward\nrun 0.5");
+    battle->deaths.createhorserun(battle->mcvorl->position() + Vec3{3, 0}, 0);
+    const Obj horse = Object::find("mchorse1(copy)");
+    ASSERT_TRUE(horse);
+    EXPECT_TRUE(game.until([&] { return !horse; }, 10));
 }
 
 TEST(Pallet, ThoseWithoutADeckWaitAtTheSignAndThenRun) {

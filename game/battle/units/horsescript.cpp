@@ -1,6 +1,7 @@
 #include "game/battle/units/horsescript.h"
 
 #include "game/battle/effects/amount.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
 
 namespace battle {
@@ -18,7 +19,8 @@ void horsescript::gohorse() {
 void horsescript::horsetimer() {
     if (battle->gamepause) return;
     object.moveBy(spdx, spdy);
-    // The view can outrun a mount on the pallet rides.
+    battle->march.takeAlong(object);  // a ride is as fast as a mount, which would gallop on one spot of the screen
+    // A charging vorl can outrun it.
     if (object.x() > View::right() + 1 || object.x() < View::left() - 3) object.destroy();
 }
 
