@@ -33,10 +33,7 @@ bool holds(const armamentscript& self) { return self.mchuman && self.mchuman->pa
 
 // Ends the grab when the victim has been killed, or taken by another.
 bool losesVictim(armamentscript& self) {
-    if (holds(self) && !self.mchuman->get<humanscript>().dead) {
-        self.mchuman->get<humanscript>().humanwait.stop();  // one who had only just appeared has begun by now
-        return false;
-    }
+    if (holds(self) && !self.mchuman->get<humanscript>().dead) return false;
     self.goidle();
     return true;
 }

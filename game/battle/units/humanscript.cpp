@@ -34,7 +34,7 @@ void humanscript::start() {
     if (tipe == "rocketter") wingsaurriderrange = 7;
     if (mcskull && !dead) mcskull->hide();
     begun = true;
-    if (!battle->keys.omegaselfcameramove) humantimer();
+    if (on && !battle->keys.omegaselfcameramove) humantimer();  // who was seized on arrival does nothing more
     replay();
 }
 

@@ -1,6 +1,7 @@
 // Vetteris's tusks, guns and passives, and what its purchases do to them.
 #include "game/battle/loop/score.h"
 #include "game/battle/setup/kinds.h"
+#include "game/battle/vorl/targets.h"
 #include "game/state/edition.h"
 #include "game/state/stage.h"
 #include "tests/support/bossfight.h"
@@ -211,6 +212,20 @@ TEST(VetterisSnapper, FetchesOnePersonAtATimeAndOnlyWhenHurt) {
         game.run(0.1f);
         EXPECT_FALSE(far);
     }
+}
+
+// A trooper who was caught on his way out of the ship let go of it, and so of the vine, and could never be hit again.
+TEST(VetterisSnapper, KeepsWhoHasOnlyJustAppeared) {
+    Range game{noTurret};
+    const Obj caught = spawn(Template::named("mcfuturer2"), game.ahead(4));
+    auto& trooper = caught->get<battle::humanscript>();
+    trooper.behavior = "rocketterfloatdown";
+    trooper.movespdselama = 0.5f;
+    trooper.hp = 200;
+    battle->crowd.humanlist.add(caught);
+    battle->targets.snappergosteal(*battle->mcvorl, "vetteris");
+    game.run(1);
+    EXPECT_FALSE(caught);
 }
 
 float fullHealth(Range& game) { return game.health(); }
