@@ -118,6 +118,12 @@ TEST(BattleTouch, AutomaticShotsGoOnAfterATapOnASkillOrOnTheVorl) {
     }
 }
 
+// A newcomer switches both on and watches.
+TEST(BattleHands, AutomaticShotsLeaveEnoughRageForTheClaws) {
+    SmallBattle game{7, 0, 0, "set vorlautoattackbool[0] 1\nset vorlautoattackbool2[0] 1"};
+    game.play("move 300 550\nrun 40\nset vorlrage 0\nrun 2\nuntil object fxclaw 20");
+}
+
 // Two thumbs take turns faster than each lets go.
 TEST(BattleTouch, ATapCountsWhileAnotherFingerStillRests) {
     SmallBattle game{7, 0, 0, "maxout 0"};

@@ -12,9 +12,11 @@
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
+#include "game/state/handover.h"
 
 namespace battle {
 
@@ -135,10 +137,18 @@ void Presses::repeat() {
         if (!brawls()) repeatPress(0);
         else if (able) battle->attacks.vorlgomeleeattack();
     }
-    if (due(1)) {
+    if (due(1) && !savesForABlow()) {
         if (brawls()) repeatPress(1);
         else if (able && Moves::current().holdsSpecial) Moves::current().special(aim());
     }
+}
+
+// Automatic shots leave enough for a blow. They would otherwise take each bit of rage as it comes back, and the vorl
+// would stand before a wall for good.
+bool Presses::savesForABlow() const {
+    const state::Handover& costs = splashscript::handover;
+    return Moves::current().bothCostRage && clickhoolattackmanual[1] != 1 &&
+           battle->skills.vorlrage <= costs.meleecost + costs.zapcost;
 }
 
 // Which attack it is was settled by its switch, also for a finger.

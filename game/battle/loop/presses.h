@@ -29,6 +29,7 @@ private:
     void dispatch(Vec3 pos, int yetu);
     void touch(Vec3 pos, int yetu, bool ezermoveobelisk);
     void repeat();
+    bool savesForABlow() const;
     void repeatPress(int slot);
     bool due(int slot);
 

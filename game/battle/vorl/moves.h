@@ -25,6 +25,7 @@ struct Moves {
     std::function<void(Vec3 pos)> special = [](Vec3) {
     };  // the press that is no attack: swap, spawn, heal, frenzy, obelisk
     Action specialDone = nothing;
+    bool bothCostRage = false;    // its shots need no ammunition and draw on what its blows need
     bool shootsWithBoth = false;  // and has no special
     bool holdsSpecial = false;    // which goes on for as long as it is held
     bool doubleTaps = false;      // on a phone, a second tap adds the special to the shot

@@ -121,6 +121,7 @@ void fill(Moves& moves) {
     moves.addStats = addStats;
     moves.equip = equip;
     moves.brawls = true;
+    moves.bothCostRage = true;
     moves.ranged = [](Vec3 pos, int cost) { self().hornLaser(pos, cost); };
     moves.melee = [](float damage) { self().claw(damage); };
     moves.skills[suckSlot].use = [] { self().goskillsucky(); };
