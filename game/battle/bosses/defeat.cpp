@@ -91,7 +91,8 @@ void BossDefeat::bossdeadnow() {
     battle->bosssteps.bossdeadpoptime = -1;
     boss.boss1wait.stop();
     battle->sounds.channelthisaudio(9);
-    if (!BossRow::current().burstsElsewhere(boss)) burst(boss);
+    if (BossRow::current().burstsElsewhere(boss)) destroy(boss);  // it pays all the same
+    else burst(boss);
     battle->stageend.stagecompleted();
 }
 

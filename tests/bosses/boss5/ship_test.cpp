@@ -337,7 +337,9 @@ TEST(Boss5, EachWayOfKillingItGivesOneKillAndTheResult) {
         ShipFight fight;
         kill(fight);
         ASSERT_TRUE(battle->defeat.bossdefeated);
+        const float before = fight.value("vorlpts"), worth = boss().hptemp;
         fight.play("until object mccompleted 4");
+        EXPECT_GE(fight.value("vorlpts"), before + worth);
         EXPECT_TRUE(SimplePlayer(fight).playUntil("scene result", 30));
         fight.play("expect stagewin == 1\nexpect vorlstatsofdestruction[2] == 1");
     }
