@@ -1,6 +1,7 @@
 #include "game/battle/bosses/defeat.h"
 
 #include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
@@ -102,7 +103,9 @@ void BossDefeat::payForTheBoss() {
     destroy(battle->fight.boss());
 }
 
-bool BossDefeat::wreckInTheWay() const { return bossdefeated && !BossRow::current().walksOn; }
+bool BossDefeat::wreckInTheWay() const {
+    return (bossdefeated && !BossRow::current().walksOn) || room<Pumpkin>().pumpkindead;
+}
 
 RELAY(buildingscript, bossdeadnow) { battle->defeat.bossdeadnow(); }
 

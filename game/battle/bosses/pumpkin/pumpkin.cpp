@@ -179,6 +179,7 @@ void Pumpkin::pumpkinbossdead() {
     pumpkindead = true;
     pumpkintimer = candySeconds;
     pumpkinraintime = ticker;
+    theVorl().goidle();
     battle->bossbar.mcbosshpmader->hide();
     mctimermader->hide();
     spawn(fxpumpkinburst, battle->fight.mcboss->position());
