@@ -51,6 +51,30 @@ void strike(const Template& box, const Object& at, int damage) {
     blow.godestroytimer();
 }
 
+// Flies up and bursts; the missile that comes out of it goes for a place of its own before the boss.
+struct Rocket {
+    int ke = 0;
+};
+
+float dustEvery() { return 0.05f * Effects::quality(); }
+
+void trailDust(missilescript& rocket) {
+    if (due(rocket.trailtime, dustEvery()))
+        room<Boss1Attacks>().createboss1missiledusthere(rocket.object.position(), rocket.object.name());
+    rocket.moveOn();
+}
+
+void turnIntoMissile(missilescript& rocket) {
+    room<Boss1Attacks>().createboss1missilepophere(rocket.object.position());
+    room<Boss1Attacks>().createboss1missilehere(rocket.object.position(), rocket.own<Rocket>().ke);
+    rocket.object.destroy();
+}
+
+const Drift::Entry rocketEntry{"bossmissile", [](Drift& rocket) {
+                                   rocket.step = trailDust;
+                                   rocket.end = turnIntoMissile;
+                               }};
+
 }  // namespace
 
 COMPONENT(Boss1Attacks);
@@ -61,7 +85,8 @@ void Boss1Attacks::boss1launchmissile(const Object& obje, int ke) {
     Object& missile = spawn(mcboss1missilemader, from);
     missile.setRotation(askangle(from, to));
     missilescript& flight = missile.get<missilescript>();
-    flight.boss1missileke = ke;
+    flight.own<Rocket>().ke = ke;
+    flight.trailtime = dustEvery();
     flight.aim(from, to, 0.03f);
     flight.gotimer();
 }

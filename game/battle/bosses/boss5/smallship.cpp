@@ -31,6 +31,14 @@ const TickSteps steps{{"smallship", [](ingamescript&) { room<SmallShip>().step()
 
 Boss5& ship() { return battle->fight.mcboss->get<Boss5>(); }
 
+const Drift::Entry missileEntry{"farmissile", [](Drift& missile) {
+                                    missile.ends.top = true;
+                                    missile.edge = [](missilescript& self) {
+                                        room<SmallShip>().createbossshipfunnelshot();
+                                        self.object.destroy();
+                                    };
+                                }};
+
 }  // namespace
 
 void SmallShip::gobosssmallship(Phase direction) {

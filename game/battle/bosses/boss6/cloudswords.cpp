@@ -17,6 +17,13 @@ constexpr int swordDamage = 1000;
 
 const TickSteps steps{{"cloudswords", [](ingamescript&) { room<CloudSwords>().step(); }}};
 
+const Drift::Entry particleEntry{"cloudparticle", [](Drift& particle) {
+                                     particle.ends.top = true;
+                                     particle.edge = [](missilescript& self) {
+                                         CloudSwords::resetcloudparticlepos(self.object);
+                                     };
+                                 }};
+
 bool isSmall(const Object& particle) { return particle.nameHas("fxcloudparticlesmall"); }
 
 }  // namespace

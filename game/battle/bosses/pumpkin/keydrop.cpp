@@ -4,6 +4,8 @@
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/setup.h"
+#include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
@@ -13,7 +15,37 @@ namespace {
 const Template fxhalokeyacquired{"fxhalokeyacquired"}, fxbatfly{"fxbatfly"};
 
 constexpr int keyPercent = 6, keySound = 55, batsPerKey = 20;
-constexpr float keyRise = 0.06f, forEver = 9999;
+constexpr float keyRise = 0.06f, keySeconds = 3, forEver = 9999;
+
+// It is shown over the vorl's face, and then leaves.
+void riseToTheFace(missilescript& key) {
+    key.moveOn();
+    if (key.object.y() <= theVorl().mchead->y() + Moves::current().faceHeight) return;
+    if (std::exchange(key.own<bool>(), true)) return;
+    key.spdy = 0;
+    key.selama = keySeconds;
+}
+
+void leave(missilescript& key) {
+    key.spdy = keyRise;
+    key.selama = forEver;
+}
+
+const Drift::Entry keyEntry{"halokey", [](Drift& key) {
+                                key.step = riseToTheFace;
+                                key.ends.top = true;
+                                key.end = leave;
+                            }};
+
+// It may set out on the right of the screen.
+const Drift::Entry batEntry{"bat", [](Drift& bat) {
+                                bat.step = [](missilescript& self) {
+                                    self.moveOn();
+                                    self.object.sprite().visible = self.delay <= 0;
+                                };
+                                bat.ends.right = false;
+                                bat.ends.top = true;
+                            }};
 
 }  // namespace
 

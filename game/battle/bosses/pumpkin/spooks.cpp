@@ -32,6 +32,8 @@ List<int> drawWave() {
     return wave;
 }
 
+const Drift::Entry paperEntry{"pumpkinpaper", [](Drift& paper) { paper.ends.bottom = true; }};
+
 void dropPaper() {
     const float x = std::lerp(View::left(), View::right(), Random::range(5, 95) / 100.f);
     Object& paper = spawn(mcpumpkinpaper, {x, View::top()});

@@ -293,6 +293,39 @@ const Ally::Entry warrior{"blightwarrior", [](Ally& kind) {
                               kind.afterKick = "blightwarrioridle";
                           }};
 
+struct Energy {
+    bool homing = false;
+    Vec3 lastpos;  // where its tail points
+    float lastposcd = 0;
+};
+
+// Once it has gathered it flies to her head.
+void flyHome(missilescript& self) {
+    Energy& energy = self.own<Energy>();
+    const Object& core = *self.mc1;
+    if (!energy.homing && self.object.state() == 1) {
+        self.object.setParent(*theVorl().mcparent);
+        self.aim(core.position(), theVorl().mchead->position(), 0.08f);
+        energy = {true, self.object.position()};
+    }
+    if (energy.homing) {
+        if (due(self.trailtime, 0.02f)) battle->effects.createblightenergytail(core.position(), energy.lastpos);
+        if (due(energy.lastposcd, 0.1f)) energy.lastpos = core.position();
+    }
+    self.moveOn();
+}
+
+void feedTheFrenzy(missilescript& energy) {
+    Ano::govasheerafrenzy();
+    theVorl().gochomp2();
+    energy.object.destroy();
+}
+
+const Drift::Entry energyEntry{"blightenergy", [](Drift& energy) {
+                                   energy.step = flyHome;
+                                   energy.end = feedTheFrenzy;
+                               }};
+
 void hover(humanscript& self) {
     self.summontarget = {};
     self.object.setState(hovering);

@@ -1,4 +1,5 @@
 // The ice golem, "ningen": made of a shard, it walks ahead of Azurath and shoots from its fists.
+#include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/effects/shatter.h"
 #include "game/battle/loop/angles.h"
@@ -131,6 +132,22 @@ void fill(Ally& golem) {
     golem.afterKick = "ningenidle";
 }
 const Ally::Entry entry{"ningen", fill};
+
+void trailIce(missilescript& shard) {
+    if (due(shard.trailtime, 0.02f * Effects::quality()))
+        for (int i = 0; i < 3; ++i) battle->effects.createiceshardtogolemhere(shard.object.position());
+    shard.moveOn();
+}
+
+void land(missilescript& shard) {
+    Azurath::createningenhere(shard.object.position());
+    shard.object.destroy();
+}
+
+const Drift::Entry shardEntry{"iceshard", [](Drift& shard) {
+                                  shard.step = trailIce;
+                                  shard.end = land;
+                              }};
 
 }  // namespace
 

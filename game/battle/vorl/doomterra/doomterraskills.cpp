@@ -57,7 +57,15 @@ void createrapierline() {
     streak.get<missilescript>().drift(0, speed, Random::range(200, 300) / 1000.f);
 }
 
-// The rock rises with the screen; above it, its mover turns it into a meteor.
+// The rock rises with the screen, and comes back as a meteor.
+const Drift::Entry rockEntry{"mountain", [](Drift& rock) {
+                                 rock.ends.top = true;
+                                 rock.edge = [](missilescript& self) {
+                                     Doomterra::createerruptionmeteor();
+                                     self.object.destroy();
+                                 };
+                             }};
+
 void launcherruptionmountain(Vec3 crater) {
     battle->sounds.channelthisaudio(rockSound);
     Object& rock = spawn(fxerruptionmountain, crater + Vec3{Random::range(-200, 200) / 1000.f, 0});

@@ -47,13 +47,35 @@ Object& openVoid(Vec3 at) {
     return maw;
 }
 
-// It is flung out to one side of the house; its mover brings it back into the void.
+enum Way { out, resting, back };
+
+void spin(missilescript& piece) {
+    Way& way = piece.own<Way>();
+    Object& object = piece.object;
+    object.rotateBy(4);
+    if (way == back)
+        object.setScale({std::max(0.f, object.scale().x - 0.05f), std::max(0.f, object.scale().y - 0.05f)});
+    piece.moveOn();
+    if (way == resting && piece.delay <= 0) way = back;
+}
+
+void comeBack(missilescript& piece) {
+    if (std::exchange(piece.own<Way>(), resting) == back) return piece.object.destroy();
+    piece.delay = hundredths(50, 74);
+    piece.aim(piece.object.position(), piece.object.parent()->position(), 0.1f);
+}
+
+const Drift::Entry pieceEntry{"voidrock", [](Drift& piece) {
+                                  piece.step = spin;
+                                  piece.end = comeBack;
+                              }};
+
+// It is flung out to one side of the house, rests there, and comes back into the void.
 void fling(Object& piece, const Object& building, Object& maw) {
     const float side = Random::half() ? 1 : -1;
     missilescript& mover = piece.get<missilescript>();
     mover.aim(piece.position(), building.position() + Vec3{side * thousandths(1500, 1999), thousandths(1000, 2499)},
               0.1f);
-    mover.objvoid = maw;
     piece.setParent(maw);
     mover.gotimer();
 }
