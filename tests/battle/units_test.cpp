@@ -367,6 +367,17 @@ TEST(Civilians, LiveInThePumpkinStageButNotInTheTutorial) {
     }
 }
 
+TEST(Civilians, OneStandsBeforeABuildingThatIsNobodysHome) {
+    constexpr int lab = 36, bunker = 42, gate = 43;
+    tests::SmallBattle game(7, state::Stage::neonHarbor);
+    for (const int kind : {lab, bunker, gate}) {
+        Object& building = game.addBuilding(kind, 5);
+        const int before = battle->crowd.humanlist.size();
+        battle->crowd.createhumanonthis(building, "civilian", 0, 0, false, "", "small", kind);
+        EXPECT_EQ(battle->crowd.humanlist.size(), before + 1) << kind;
+    }
+}
+
 TEST(Soldiers, HoldStillAndHoldFireInAPause) {
     QuietStreet street;
     for (int i = 0; i < 4; ++i) battle->waves.spawnsoldierforboss1(0);

@@ -23,10 +23,9 @@ enum UnitKind {
     bat = 58
 };
 
+// Even a building that is nobody's home has somebody at its foot.
 int occupants(int kind, int variant) {
-    const List<int>& byVariant = battle->kinds.buildinghuman[kind];
-    const int most = byVariant.empty() ? 0 : byVariant[std::min(variant, byVariant.size() - 1)];
-    return most < 1 ? 0 : Random::between(1, most);
+    return Random::between(1, std::max(1, battle->kinds.buildinghuman[kind][variant]));
 }
 
 float across(float centre, float halfWidth) { return centre - halfWidth + 2 * halfWidth * hundredths(0, 99); }
