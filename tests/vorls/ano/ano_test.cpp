@@ -1,6 +1,7 @@
 // Ano's shot, slash, frenzy, swarm and companions, what her den sells, and her quests.
 #include "game/battle/vorl/ano/ano.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/score.h"
@@ -18,6 +19,8 @@
 #include "tests/vorls/purchases.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 namespace tests::ano {
 namespace {
@@ -586,6 +589,22 @@ TEST(AnoSwarm, KeepsUpWithWhatItStingsDuringARide) {
     const float before = lead();
     game.run(0.3f);
     EXPECT_NEAR(lead(), before, 0.2f);
+}
+
+TEST(AnoSwarm, FliesToANewPointOfABossForEachSting) {
+    BossArrival game(7, state::Stage::sunnyside, battle::Vorl::ano, noWarriors + skill(2, 9));
+    game.play("click btnskipstory\nuntil onbossfight == 1 8\nset vorlrage 500\nkey Alpha3\nrun 1");
+    const Obj boss = battle->fight.mcboss;
+    std::set<float> heights;
+    for (int left = framesOf(4); left > 0; --left, game.step())
+        for (const Obj& bug : Object::findAll("mcladybug(copy)")) {
+            const humanscript& script = bug->get<humanscript>();
+            if (script.behavior == "waspattack" && script.summontarget == boss) heights.insert(bug->y());
+        }
+    EXPECT_GT(heights.size(), 2 * Object::findAll("mcladybug(copy)").size());
+    const Box body = boss->collider().bounds();
+    EXPECT_LT(*heights.begin(), body.bottom + 0.3f * body.height());
+    EXPECT_GT(*heights.rbegin(), body.bottom + 0.7f * body.height());
 }
 
 TEST(AnoQuests, EachAdvancesThroughPlay) {

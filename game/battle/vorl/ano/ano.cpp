@@ -225,22 +225,15 @@ hitcolliderscript& Ano::launch(const Template& shot, Vec3 from, Vec3 to, float s
     return attack;
 }
 
-Box Ano::belowItsFace(const Object& boss) {
-    const Box all = boss.collider().bounds();
-    return {all.left + 0.25f * all.width(), all.bottom + 0.1f * all.height(), all.right - 0.25f * all.width(),
-            all.bottom + 0.4f * all.height()};
-}
-
-Vec3 Ano::spotOn(Object& target, int margin, Vec3 from) {
-    const Object& body = Targets::cektargetrealbody(target);
-    if (battle->fight.mcboss.get() == &target && target.hasCollider()) {
-        const Box trunk = belowItsFace(target);
-        if (trunk.contains(from.xy())) return from;
-        return {trunk.left + trunk.width() * hundredths(0, 99), trunk.bottom + trunk.height() * hundredths(0, 99)};
+Vec3 Ano::spotOn(Object& target, int margin) {
+    const Vec2 share{hundredths(margin, 99 - margin), hundredths(margin, 99 - margin)};
+    if (battle->fight.mcboss.get() == &target && target.hasCollider()) {  // it has joints and no picture of its own
+        const Box all = target.collider().bounds();
+        return {all.left + all.width() * share.x, all.bottom + all.height() * share.y};
     }
+    const Object& body = Targets::cektargetrealbody(target);
     if (!body.hasSprite()) return target.position();
     if (battle->fight.mcboss && target.isInside(*battle->fight.mcboss)) return Targets::mintarandompos(target);
-    const Vec2 share{hundredths(margin, 99 - margin), hundredths(margin, 99 - margin)};
     return {body.x() + body.sprite().width() * (share.x - 0.5f), body.y() + body.sprite().height() * share.y};
 }
 

@@ -21,9 +21,8 @@ public:
     static bool frenzied();
     static bool leaping();
     static hitcolliderscript& launch(const Template& shot, Vec3 from, Vec3 to, float speed);
-    // A point of its body, at least so many hundredths away from the edges. On a boss, who is there already stays.
-    static Vec3 spotOn(Object& target, int margin, Vec3 from = {});
-    static Box belowItsFace(const Object& boss);
+    // A point of its body, at least so many hundredths away from the edges.
+    static Vec3 spotOn(Object& target, int margin);
 
     // ano.cpp
     float vasheerabonusdodge = 0;  // the share by which the frenzy raises her chance to dodge

@@ -5,6 +5,7 @@
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
@@ -90,6 +91,12 @@ void goskilldiamond() {
 
 const Grabbers grabbers{{"ruby", [](Grab& grab) { self().snatch(grab.human); }}};
 
+// The queen comes down anywhere on a boss, also at his face.
+Object& leapingOver(Object& part) {
+    part.setSortingLayer(SortingLayer(facesABoss() ? "behind faces" : "fx"));
+    return part;
+}
+
 hitcolliderscript& sting() { return rig().mcqueenhit->get<hitcolliderscript>(); }
 
 }  // namespace
@@ -153,8 +160,7 @@ void Ano::topazjump() {
     }
     queenjumptime = state::calculatemissilespeed(queen.position(), to, leapSpeed);
     queen.setRotation(askangle(queen.position(), to));
-    queen.setState(diving);
-    queen.setSortingLayer(SortingLayer("fx"));
+    leapingOver(queen).setState(diving);
 }
 
 void Ano::flyQueen() {
@@ -165,7 +171,7 @@ void Ano::flyQueen() {
     }
     Object& queen = *rig().mcqueen;
     if (due(queentopazshadowtime, frameSeconds * Effects::quality()))
-        spawn(fxtopazshadow, queen.position()).setRotation(queen.rotation());
+        leapingOver(spawn(fxtopazshadow, queen.position())).setRotation(queen.rotation());
     queen.setPosition(queen.position() + Vec3{queenjumptime.x, queenjumptime.y});
     if (due(topaztick, stingEvery)) sting().disableme();
     if (!runsOut(queenjumptime.seconds)) return;
@@ -173,7 +179,7 @@ void Ano::flyQueen() {
     queen.setRotation(0);
     queen.setState(resting);
     queenjumpwaitidle = landingPause;
-    spawn(collidertopazhit, queen.position()).get<hitcolliderscript>().damage =
+    leapingOver(spawn(collidertopazhit, queen.position())).get<hitcolliderscript>().damage =
         battle->skills.skillDamage(ceilwhole(Played::skill(topazSlot)));
 }
 

@@ -126,7 +126,7 @@ void idle(humanscript& self) {
     if (!self.caritargetsekitar(false)) return linger(self);
     turnTo(self, "hunt");
     if (self.onpallet) self.object.setParent(nullptr);
-    const Vec3 to = Ano::spotOn(*self.summontarget, aimMargin, self.object.position());
+    const Vec3 to = Ano::spotOn(*self.summontarget, aimMargin);
     const float speed = self.movespdxtemp * (self.onpallet ? palletHaste : 1);
     const state::Flight flight = state::calculatemissilespeed(self.object.position(), to, speed);
     self.movespdx = flight.x;
@@ -232,15 +232,6 @@ int placeInRank(const humanscript& self) {
     return rank % abreast;
 }
 
-// A boss that sinks would have them at his face until they fly again. They wait there while nothing can hurt him.
-float sinkWith(const humanscript& self) {
-    const Obj& boss = battle->fight.mcboss;
-    if (!boss || (self.summontarget && self.summontarget != boss) || !boss->hasCollider()) return 0;
-    const Box body = boss->collider().bounds();
-    if (self.object.x() < body.left || self.object.x() > body.right) return 0;
-    return std::min(Ano::belowItsFace(*boss).top - self.object.y(), 0.f);
-}
-
 // A rider's seat is beside her face, so it is drawn before her claws, also on its way there. No rule sees that.
 void takePlace(humanscript& self) {
     constexpr float ahead = 1.4f, pastHerFace = 2.4f, lifeBar = 2, spacing = 0.33f, upperRow = 0.6f;
@@ -256,7 +247,7 @@ void takePlace(humanscript& self) {
         shift += std::clamp(wanted - shift, -step, step);
     };
     shuffle(self.object.pose().shiftX, strikes ? seat : seat + spacing * static_cast<float>(place));
-    shuffle(self.object.pose().shiftY, seated ? std::min(row, belowLifeBar - upperRow + row) : sinkWith(self));
+    shuffle(self.object.pose().shiftY, seated ? std::min(row, belowLifeBar - upperRow + row) : 0);
 }
 
 // Also while a scene holds them still: they have just boarded when a boss introduces itself.
