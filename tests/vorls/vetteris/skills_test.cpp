@@ -92,6 +92,15 @@ TEST(VetterisSkills, MadHiveDoublesTheBurnersReachAndItsBombsHurt) {
     }
 }
 
+TEST(VetterisSkills, MadHivesBombsOnPeopleCountAsFlamingDebris) {
+    Range game{noTurret + skill(Vetteris::hiveSlot, 9)};
+    const auto counted = game.quest(3);
+    for (const float x : {1.5f, 2.f, 2.5f, 3.f, 3.5f}) game.soldier(x);
+    game.cast(Vetteris::hiveSlot);
+    game.run(8);
+    EXPECT_GT(counted(), 0);
+}
+
 TEST(VetterisSkills, ShotsPassThroughTheInvisible) {
     for (const auto& [level, seconds] : {std::pair{0, 5}, {9, 14}}) {
         Range game{skill(Vetteris::invisibleSlot, level)};
