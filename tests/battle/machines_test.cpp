@@ -27,7 +27,7 @@ using tests::strike;
 using tests::Yard;
 
 constexpr int policeCar = 1, batteryCar = 8, drone = 11, spinosaur = 35, ramCar = 24, carrier = 45, godHands = 54,
-              smallZeppelin = 31, foodWagon = 32;
+              smallZeppelin = 31, foodWagon = 32, pinkBalloon = 17, sheriffsBalloon = 18;
 constexpr int prisonBar = 34, redMarker = 38, goliath = 39;
 
 int soldiers() {
@@ -208,11 +208,15 @@ TEST(Goliath, ComesOnlineEvenWhenItsLandingIsCutOffByAStun) {
 TEST(Machines, CountForTheirQuests) {
     Yard yard;
     List<int>& quest = state::splashscript::progress.vorlquestnumba[0][0];
-    for (const auto& [kind, number] : {std::pair{smallZeppelin, 111}, {carrier, 121}, {godHands, 127}}) {
+    for (const auto& [kind, number, counted] : {std::tuple{smallZeppelin, 111, 1},
+                                                {carrier, 121, 1},
+                                                {godHands, 127, 1},
+                                                {pinkBalloon, 43, 1},
+                                                {sheriffsBalloon, 43, 0}}) {
         quest[0] = number;
         quest[1] = 5;
         strike(yard.machine(kind, 6), 99999);
-        EXPECT_EQ(quest[1], 4) << "unit kind " << kind;
+        EXPECT_EQ(quest[1], 5 - counted) << "unit kind " << kind;
     }
 }
 
