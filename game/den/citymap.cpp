@@ -100,10 +100,7 @@ void CityMap::cancelcity() {
 }
 
 void CityMap::citygo() {
-    if (cityselected == state::Stage::halloween) {
-        --progress.vorlhalloweenkey[vorl];
-        handover.keyatstake = true;
-    }
+    if (cityselected == state::Stage::halloween) --progress.vorlhalloweenkey[vorl];
     if (cityselected == state::Stage::tutorial) ui::Transition::keepVorl();
     handover.endlessmode = false;
     leaveFor("ingame");

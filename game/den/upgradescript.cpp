@@ -19,7 +19,6 @@
 #include "game/den/questboard.h"
 #include "game/den/skillsky.h"
 #include "game/den/statspanel.h"
-#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/secretpopups.h"
@@ -53,10 +52,9 @@ upgradescript::upgradescript()
 
 void upgradescript::start() { setup.run(); }
 
-// What is still being swept up is paid, and the key of a fight that was about to begin is kept.
+// What is still being swept up is paid.
 void upgradescript::quitting() {
     piles.finishDusting();
-    state::splashscript::handover.returnkey();
     prepsavegame();
 }
 

@@ -2,13 +2,7 @@
 
 #include "game/state/splashscript.h"
 
-#include <utility>
-
 namespace state {
-
-void Handover::returnkey() {
-    if (std::exchange(keyatstake, false)) ++splashscript::progress.vorlhalloweenkey[vorlused];
-}
 
 #define WATCH_HANDOVER(name) WATCH(name, splashscript::handover.name)
 WATCH_HANDOVER(vorlused);

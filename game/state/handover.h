@@ -19,8 +19,7 @@ struct Handover {
     float bonusmutationpts = 0, bonusexpprs = 0;
     float paidmutationpts = 0;  // of that bonus, once the battle is won
     int halokeyacquired = 0;
-    bool keyatstake = false;  // paid for a fight in the hollow that has not begun
-    int petgoten = 0;         // the act of the egg that was found, or -1
+    int petgoten = 0;  // the act of the egg that was found, or -1
     int petgotenno = 0, petgottenlevel = 0;
 
     int zapdamage = 0, clawdamage = 0;
@@ -34,8 +33,6 @@ struct Handover {
     bool resetstatyea = false;  // the vorl has borrowed stats; the next transition resets it
     bool donetutorialyea = false;
     Date timenowused;  // from when the den counts the pet's decay
-
-    void returnkey();  // to whoever leaves before that fight
 };
 
 }  // namespace state

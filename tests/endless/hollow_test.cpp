@@ -150,15 +150,14 @@ TEST_F(Hollow, LeavingAtAnyMomentLeadsOn) {
     }
 }
 
-TEST_F(Hollow, ClosingTheWindowLosesNeitherAnUnusedKeyNorAnythingWon) {
+TEST_F(Hollow, EnteringCostsTheKeyAndClosingTheWindowNothingWon) {
     struct Moment {
         std::string reached, kept;
         bool smashed = false;
     };
     const std::string fight = "until scene ingame 5\nuntil pumpkintimer > 0 12";
-    for (const Moment& moment : {Moment{"run 0.3", "vorlhalloweenkey[0] = 1"},
-                                 {"until scene ingame 5\nrun 4", "vorlhalloweenkey[0] = 1"},
-                                 {fight, "vorlhalloweenkey[0] = 0"},
+    for (const Moment& moment : {Moment{"run 0.3", "vorlhalloweenkey[0] = 0"},
+                                 {"until scene ingame 5\nrun 4", "vorlhalloweenkey[0] = 0"},
                                  {fight + "\nuntil pumpkintimer < 0 41", "vorlpts[0] = 101"},
                                  {fight, "vorlarmamentlist[0][0] >= 0", true}}) {
         SCOPED_TRACE(moment.reached);

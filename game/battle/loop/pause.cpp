@@ -107,7 +107,6 @@ void Pause::cancelwarningexit() {
 // Only the way to the den passes the result screen, which also pays for a battle that is not decided.
 void Pause::confirmexit() {
     state::Handover& handover = splashscript::handover;
-    handover.returnkey();
     battle->stageend.saveVictory();
     handover.bonusexpprs = handover.bonusmutationpts = 0;
     if (exitto == "bye") return Application::quit();

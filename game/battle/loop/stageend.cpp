@@ -74,7 +74,6 @@ void StageEnd::skipResult() {
 }
 
 void StageEnd::closeGame() {
-    splashscript::handover.returnkey();
     if (battle->defeat.bossdefeated) recordVictory();
     if (decided() || onTheWayToItsResult) return payNow();
     reopenQuests();

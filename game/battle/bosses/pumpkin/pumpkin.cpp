@@ -16,8 +16,6 @@
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/handover.h"
-#include "game/state/splashscript.h"
 
 namespace battle {
 namespace {
@@ -115,7 +113,6 @@ void Pumpkin::count() {
 }
 
 void Pumpkin::beginFight() {
-    state::splashscript::handover.keyatstake = false;
     countdownnumber = -1;
     pumpkintimer = fightSeconds;
     pumpkinsummonbatper = 4 + static_cast<float>(Random::range(1, 4));
