@@ -65,6 +65,7 @@ TEST_P(ArmamentsOnEveryVorl, EachActs) {
         ProvingGround game(vorl, "set vorllevel[" + numText(vorl) + "] 30\n" + equipping(vorl, party));
         buildingscript& house = game.house(3.1f);
         std::set<int> waiting(party.begin(), party.end());
+        if (battle->skills.vorlragetemp < 60) waiting.erase(A::grapes);  // they never fit
         const auto allHaveActed = [&] {
             game.health() = 100;
             battle->skills.vorlrage = 0;

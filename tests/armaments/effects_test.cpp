@@ -346,5 +346,13 @@ TEST(Armaments, FruitThatDoesNotFitWaitsRipe) {
     EXPECT_EQ(firstRise(game, game.health(), 0.02f), 100);
 }
 
+TEST(Armaments, GrapesNeverFillAnOrbThatIsTooSmallForThem) {
+    Outfit game({A::grapes});
+    for (const int orb : {59, 60}) {
+        battle->skills.vorlragetemp = orb;
+        EXPECT_EQ(rageOfSixSeconds(game) >= orb, orb == 60);
+    }
+}
+
 }  // namespace
 }  // namespace tests

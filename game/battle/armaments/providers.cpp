@@ -24,11 +24,7 @@ constexpr int munchSound = 75, potionSound = 87, domeSound = 145;
 enum Potion { mutation, experience };
 
 bool healthFits(float amount) { return battle->health.vorlhptemp >= battle->health.vorlhp + amount; }
-// An orb too small for it all takes it once it is half empty.
-bool rageFits(float amount) {
-    const float orb = battle->skills.vorlragetemp;
-    return orb - battle->skills.vorlrage >= (amount > orb ? orb / 2 : amount);
-}
+bool rageFits(float amount) { return battle->skills.vorlragetemp >= battle->skills.vorlrage + amount; }
 
 void holdPose(armamentscript& self, const char* beha) {
     self.behatime = 1;
