@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
+
 namespace {
 
 using battle::battle;
@@ -171,13 +173,24 @@ TEST(Coins, ABonusNeverTakesAway) {
     EXPECT_EQ(splashscript::handover.bonusmutationpts, 1500);
 }
 
-TEST(Coins, AnEndlessRunPromisesNothingForAVictory) {
-    QuietBattle game;
-    game.play("set endlessmode 1\nset petgoten 0");  // with an egg found, every third coin was experience
-    for (int coin = 0; coin < 30; ++coin) {
+// How many coins of each kind open, once an egg has been found.
+std::map<int, int> kindsOfCoins(QuietBattle& game, int coins) {
+    std::map<int, int> kinds;
+    game.play("set petgoten 0");
+    for (int coin = 0; coin < coins; ++coin) {
         battle->coins.launch(battle->mcvorl->position());
         game.play("until coinphase == 1 5");
+        ++kinds[battle->coins.coindapete];
     }
+    return kinds;
+}
+
+TEST(Coins, AnEndlessRunPromisesNothingForAVictoryAndDrawsTheOthersAlike) {
+    QuietBattle game;
+    game.play("set endlessmode 1");
+    const std::map<int, int> kinds = kindsOfCoins(game, 130);
+    EXPECT_EQ(kinds.size(), 13);
+    for (const auto& [kind, coins] : kinds) EXPECT_NEAR(coins, 10, 9) << kind;
     game.play("expect bonusexpprs == 0\nexpect bonusmutationpts == 0");
 }
 

@@ -108,8 +108,8 @@ int Coins::drawKind() const {
     if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
     if (kind == experience && !ui::Rewards::experiencePays()) kind = mutation;
     // Only a victory pays these, and an endless run has none.
-    if (splashscript::handover.endlessmode && (kind == experience || kind == mutation)) kind = doublePoints;
-    return kind;
+    const bool neverPaid = splashscript::handover.endlessmode && (kind == experience || kind == mutation);
+    return neverPaid ? drawKind() : kind;
 }
 
 void Coins::open(int kind) {
