@@ -69,7 +69,6 @@ void renewQuests() {
     if (std::ranges::any_of(questSlots(), [](const List<int>& slot) { return slot[QuestSlot::remaining] < 1; }))
         handover.newquestnotif = true;
     if (handover.newquestnotif) splashscript::createnewquest(vorl);
-    ui::Rewards::promiseOnlyWhatPays();
 }
 
 // A vorl has had one skill point for each of its levels.

@@ -116,7 +116,6 @@ Rewards Rewards::credit(const std::function<void(int secret)>& reachSecret) {
     if (progress.vorllevel[vorl] >= static_cast<float>(splashscript::skills.skilllevelreq.back()))
         reachSecret(allSkillsSecret);
     capLevel();
-    promiseOnlyWhatPays();  // "Retry" does not pass the den
     rewards.eggLost = !storeEgg();
     splashscript::savegame();
     return rewards;
@@ -140,11 +139,5 @@ void Rewards::capLevel() {
 }
 
 bool Rewards::experiencePays() { return !Experience{progress.vorllevel[vorl]}.capped(); }
-
-void Rewards::promiseOnlyWhatPays() {
-    if (experiencePays()) return;
-    for (List<int>& slot : progress.vorlquestnumba[vorl])
-        if (!done(slot) && slot[QuestSlot::prize] == experience) slot[QuestSlot::prize] = mutationPoints;
-}
 
 }  // namespace ui

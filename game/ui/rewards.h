@@ -33,7 +33,6 @@ struct Rewards {
     static bool done(const List<int>& questSlot);
     static int donePrizes(Prize kind);  // among the quests of the vorl being played
     static bool experiencePays();       // not once that vorl has reached the last level
-    static void promiseOnlyWhatPays();  // for its open quests
     static void capLevel();             // of that vorl
 };
 

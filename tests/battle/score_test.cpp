@@ -2,6 +2,7 @@
 
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/hud.h"
+#include "game/battle/loop/stageend.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/vorl/skills.h"
@@ -194,14 +195,13 @@ TEST(Coins, AnEndlessRunPromisesNothingForAVictoryAndDrawsTheOthersAlike) {
     game.play("expect bonusexpprs == 0\nexpect bonusmutationpts == 0");
 }
 
-TEST(Coins, TheLastLevelIsPromisedNoExperience) {
+TEST(Coins, AtTheLastLevelExperienceIsAsLikelyAsEverAndAddsNothing) {
     QuietBattle game;
-    game.play("set vorllevel[0] 50\nset petgoten 0");
-    for (int coin = 0; coin < 30; ++coin) {
-        battle->coins.launch(battle->mcvorl->position());
-        game.play("until coinphase == 1 5");
-    }
-    game.play("expect bonusexpprs == 0\nexpect bonusmutationpts == 1000");
+    game.play("set vorllevel[0] 50\nset vorlexp[0] 0");
+    EXPECT_GT(kindsOfCoins(game, 30)[Coins::experience], 5);
+    game.play("expect bonusexpprs > 0\nset bonusmutationpts 0\nset vorlpts[0] 0");
+    battle->stageend.donestage();
+    game.play("expect vorllevel[0] = 50\nexpect vorlpts[0] = 0");
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ TEST_F(Result, RewardsAreCreditedAndSaved) {
         {"set vorllevel[0] 49\nset vorlexp[0] 200000\nset expmultipliergained 400\n" + doneQuest(0, 1),
          {"vorllevel[0] = 50", "vorlexp[0] = 240000", "vorlskillpts[0] = 2"}},
         {"set vorllevel[0] 50\nset vorlquestnumba[0][1][1] 3\nset vorlquestnumba[0][1][2] 1",
-         {"vorlquestnumba[0][1][2] = 0"}},
+         {"vorlquestnumba[0][1][2] = 1"}},
         {"set ptsgained 900000\nset endlessmode 1\nset cityselected 2",
          {"vorlpts[0] = 60000", "vorlmeatowned[0] = 45"}},
         {"set petgoten 1\nset petgotenno 20\nset petgottenlevel 3\nset vorlarmamentlist[0][0] 2",

@@ -11,7 +11,6 @@
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"
-#include "game/ui/rewards.h"
 #include "game/ui/soundtable.h"
 
 namespace battle {
@@ -95,7 +94,7 @@ void poppotion(armamentscript& self, Potion ke) {
 }
 
 void flyingpigshoot(armamentscript& self) {
-    if (!potionsPay() || !ui::Rewards::experiencePays()) return;
+    if (!potionsPay()) return;
     if (self.facing == "left") self.goflip();
     self.object.setState(acting);
     holdPose(self, "flyingpigshoot");

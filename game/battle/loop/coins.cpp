@@ -18,7 +18,6 @@
 #include "game/state/texts.h"
 #include "game/state/tuning.h"
 #include "game/ui/placing.h"
-#include "game/ui/rewards.h"
 
 namespace battle {
 
@@ -106,7 +105,6 @@ int Coins::drawKind() const {
     if (kind == egg && splashscript::handover.petgoten != -1) kind = experience;
     if (currentStage() == Stage::halloween) kind = room<Pumpkin>().pumpkindead ? egg : doubleDamage;
     if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
-    if (kind == experience && !ui::Rewards::experiencePays()) kind = mutation;
     // Only a victory pays these, and an endless run has none.
     const bool neverPaid = splashscript::handover.endlessmode && (kind == experience || kind == mutation);
     return neverPaid ? drawKind() : kind;
