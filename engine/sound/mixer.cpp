@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-constexpr int sourceVoices = 16, effectVoices = 40, effectGroup = 1;
+constexpr int sampleRate = 44100, sourceVoices = 16, effectVoices = 40, effectGroup = 1;
 constexpr int streamVoice = sourceVoices;  // a tune is read while it plays, so that no scene waits for it
 constexpr float longestLoadedSeconds = 12;
 constexpr size_t bytesKeptOverScenes = 40'000'000;
@@ -40,6 +40,16 @@ bool isPlaying(const Mix_Chunk* sound) {
     return false;
 }
 
+// The sound after some silence, kept for as long as the voice plays it.
+Mix_Chunk* delayed(int voice, const Mix_Chunk& sound, float seconds) {
+    static std::array<std::vector<Uint8>, sourceVoices + effectVoices> bytes;
+    static std::array<Mix_Chunk, sourceVoices + effectVoices> sounds;
+    bytes[voice].assign(static_cast<size_t>(seconds * sampleRate) * 2 * sizeof(float), 0);
+    bytes[voice].insert(bytes[voice].end(), sound.abuf, sound.abuf + sound.alen);
+    sounds[voice] = {0, bytes[voice].data(), static_cast<Uint32>(bytes[voice].size()), MIX_MAX_VOLUME};
+    return &sounds[voice];
+}
+
 // The voices are added as floats, so that a loud moment arrives here whole.
 void limit(void*, Uint8* bytes, int count) {
     static Limiter limiter;
@@ -49,7 +59,7 @@ void limit(void*, Uint8* bytes, int count) {
 }  // namespace
 
 void Mixer::open() {
-    opened = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
+    opened = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(sampleRate, AUDIO_F32SYS, 2, 1024) == 0;
     if (!opened) return warn(std::string("playing without sound: ") + SDL_GetError());
     Mix_SetPostMix(limit, nullptr);
     Mix_AllocateChannels(sourceVoices + effectVoices);
@@ -77,14 +87,15 @@ void Mixer::sceneChanged() {
     });
 }
 
-void Mixer::playEffect(const std::string& clip, float volume) {
+void Mixer::playEffect(const std::string& clip, float volume, float delay) {
     Mix_Chunk* sound = opened ? chunk(clip) : nullptr;
     if (!sound) return;
     int voice = Mix_GroupAvailable(effectGroup);
     if (voice < 0) voice = Mix_GroupOldest(effectGroup);
     if (voice < 0) return;
+    Mix_HaltChannel(voice);
     Mix_Volume(voice, level(volume));
-    Mix_PlayChannel(voice, sound, 0);
+    Mix_PlayChannel(voice, delay > 0 ? delayed(voice, *sound, delay) : sound, 0);
 }
 
 int Mixer::startSource(const std::string& clip, float volume, bool loop) {

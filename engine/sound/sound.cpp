@@ -4,6 +4,7 @@
 #include "engine/content/content.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/soundsource.h"
+#include "engine/sound/stagger.h"
 #include "engine/world/world.h"
 
 #include <climits>
@@ -15,6 +16,7 @@ namespace {
 struct Group {
     std::vector<long> endFrames;
     int played = 0;
+    Stagger stagger;
 };
 std::map<int, Group> groups;
 std::vector<SoundSource*>& sources = *new std::vector<SoundSource*>;  // those that play
@@ -27,9 +29,10 @@ bool Sound::play(const List<std::string>& clips, float volume, int group, int ca
     const int sounding = playing(group);
     if (clips.empty() || (cap > 0 && sounding >= cap)) return false;
     const std::string& clip = clips.size() == 1 ? clips[0] : Random::pick(clips);
-    groups[group].endFrames.push_back(endFrameOf(clip));
-    ++groups[group].played;
-    Mixer::playEffect(clip, volume);
+    Group& copies = groups[group];
+    copies.endFrames.push_back(endFrameOf(clip));
+    ++copies.played;
+    Mixer::playEffect(clip, volume, copies.stagger.next(World::frame()));
     return true;
 }
 

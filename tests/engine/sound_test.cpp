@@ -1,4 +1,5 @@
 #include "engine/sound/limiter.h"
+#include "engine/sound/stagger.h"
 #include "tests/support/stage.h"
 
 #include <gtest/gtest.h>
@@ -37,6 +38,17 @@ TEST(Sounds, ASourcePlaysForItsClipsLengthOrLoopsUntilItsObjectGoes) {
     EXPECT_TRUE(speaker.sound().isPlaying());
     speaker.hide();
     EXPECT_FALSE(speaker.sound().isPlaying());
+}
+
+TEST(Sounds, CopiesThatBeginTogetherStartWithin40MillisecondsEachAtItsOwnMoment) {
+    Stagger stagger;
+    std::vector<float> starts;
+    for (int copy = 0; copy < 10; ++copy) starts.push_back(stagger.next(100));
+    EXPECT_EQ(starts[0], 0);
+    std::ranges::sort(starts);
+    EXPECT_LT(starts.back(), 0.04f);
+    for (int copy = 1; copy < 10; ++copy) EXPECT_GT(starts[copy] - starts[copy - 1], 0.002f);
+    EXPECT_EQ(stagger.next(104), 0);
 }
 
 TEST(Sounds, TheLimiterKeepsABurstBelowFullScaleAndThenLetsGo) {
