@@ -94,12 +94,12 @@ TEST(BattleTouch, NearClawsAndFarShoots) {
     game.play("expect object fxclaw");
 }
 
-TEST(BattleTouch, ATapOnWhoStandsAboveTheClawsShoots) {
+TEST(BattleTouch, ATapWithinReachClawsAtAnyHeight) {
     tests::ShootingRange game;
     splashscript::edition.mobiletest = true;
     const Object& guard = game.soldier(game.ahead(1, 1.6f)).object;
     game.clickAt(guard.position() + Vec3{0, 0.1f});
-    game.play("expect object fxlazer\nexpect no object fxclaw");
+    game.play("expect object fxclaw\nexpect no object fxlazer");
 }
 
 TEST(BattleTouch, AutomaticShotsDoNotWaitForAFinger) {
@@ -122,6 +122,11 @@ TEST(BattleTouch, AutomaticShotsGoOnAfterATapOnASkillOrOnTheVorl) {
 TEST(BattleHands, AutomaticShotsLeaveEnoughRageForTheClaws) {
     SmallBattle game{7, 0, 0, "set vorlautoattackbool[0] 1\nset vorlautoattackbool2[0] 1"};
     game.play("move 300 550\nrun 40\nset vorlrage 0\nrun 2\nuntil object fxclaw 20");
+}
+
+TEST(BattleHands, AutomaticShotsAloneNeedOnlyTheirOwnPrice) {
+    SmallBattle game{7, 0, 0, "set vorlautoattackbool2[0] 1"};
+    game.play("move 900 300\nrun 1\nset vorlrage 0\nuntil no object fxlazer 1\nset vorlrage 5\nuntil object fxlazer 1");
 }
 
 // Two thumbs take turns faster than each lets go.

@@ -54,10 +54,6 @@ void mousescript::holdSpecial() {
 void mousescript::tap() {
     if (Input::pressed(leftButton())) return cekmousepressed(1, false);
     if (!Input::released(leftButton()) || !Presses::touchLayout()) return;
-    // Two thumbs that take turns do not double-tap.
-    constexpr float spot = 1;
-    const Vec2 here = object.position().xy(), before = std::exchange(lastTap, here);
-    if (ezerpressnumba > 0 && (here - before).length() > spot) return;
     ++ezerpressnumba;
     if (ezerpressnumba == 1) after(0.2f, [this] { ezerpressnumba = 0; });
     if (ezerpressnumba != 2) return;

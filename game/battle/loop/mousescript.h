@@ -14,7 +14,6 @@ private:
 
     bool okdown = false;  // a press began while the battle was not paused
     int ezerpressnumba = 0;
-    Vec2 lastTap;
 };
 
 }  // namespace battle

@@ -7,8 +7,6 @@
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/setup/pools.h"
-#include "game/battle/units/crowd.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
@@ -31,31 +29,6 @@ bool brawls() { return Moves::current().brawls; }
 bool inMeleeReach(Vec3 pos) {
     const float ahead = pos.x - battle->mcvorl->x();
     return ahead >= 0 && ahead <= vorlmeleerange;
-}
-
-template <typename Test>
-bool isOnATarget(Vec3 pos, Test test) {
-    constexpr float fingertip = 0.3f;
-    const Box touched{pos.x - fingertip, pos.y - fingertip, pos.x + fingertip, pos.y + fingertip};
-    const auto isOne = [&](const Obj& target) {
-        if (!target || !target->active() || !target->hasCollider() || !target->collider().enabled()) return false;
-        const Box body = target->collider().bounds();
-        return body.overlaps(touched) && test(body);
-    };
-    return std::ranges::any_of(battle->crowd.humanlist, isOne) ||
-           std::ranges::any_of(battle->pools.buildinglist, isOne);
-}
-
-// Who hovers or stands up there can only be shot, however near.
-bool onATargetAboveTheClaws(Vec3 pos) {
-    const float reach = battle->mcvorl->y() + Moves::current().clawHeight;
-    return isOnATarget(pos, [&](const Box& body) { return body.bottom > reach; });
-}
-
-// Such as the far half of the house that the vorl stands at.
-bool onATargetAtTheClaws(Vec3 pos) {
-    const float reach = battle->mcvorl->x() + vorlmeleerange;
-    return !onATargetAboveTheClaws(pos) && isOnATarget(pos, [&](const Box& body) { return body.left <= reach; });
 }
 
 void shoot(Vec3 pos) {
@@ -115,11 +88,9 @@ void Presses::touch(Vec3 pos, int yetu, bool ezermoveobelisk) {
         fingerShotAt = Camera::toScreen(pos);
         return shoot(pos);
     }
-    const bool close =
-        brawls() || moves.touchesAhead ? inMeleeReach(pos) && !onATargetAboveTheClaws(pos) : onTheVorl(pos);
+    const bool close = brawls() || moves.touchesAhead ? inMeleeReach(pos) : onTheVorl(pos);
     if (!close) fingerShotAt = Camera::toScreen(pos);
-    const bool strikes = close || (brawls() && !moves.takeShot() && onATargetAtTheClaws(pos));
-    dispatch(pos, strikes == brawls() ? 0 : 1);
+    dispatch(pos, close == brawls() ? 0 : 1);
 }
 
 void Presses::autoattacktimer() {
@@ -143,11 +114,11 @@ void Presses::repeat() {
     }
 }
 
-// Automatic shots leave enough for a blow. They would otherwise take each bit of rage as it comes back, and the vorl
-// would stand before a wall for good.
+// Beside automatic blows, automatic shots leave enough for one. They would otherwise take each bit of rage as it comes
+// back, and the vorl would stand before a wall for good.
 bool Presses::savesForABlow() const {
     const state::Handover& costs = splashscript::handover;
-    return Moves::current().bothCostRage && clickhoolattackmanual[1] != 1 &&
+    return Moves::current().bothCostRage && clickhoolattack[0] == 1 && clickhoolattackmanual[1] != 1 &&
            battle->skills.vorlrage <= costs.meleecost + costs.zapcost;
 }
 

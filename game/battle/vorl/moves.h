@@ -30,7 +30,6 @@ struct Moves {
     bool holdsSpecial = false;    // which goes on for as long as it is held
     bool doubleTaps = false;      // on a phone, a second tap adds the special to the shot
     bool touchesAhead = false;    // on a phone, the special is a touch within reach ahead of it, not on itself
-    float clawHeight = 1.45f;     // how far up its claws reach; on a phone, a touch on what is higher is a shot
 
     struct Skill {
         Action use = nothing;

@@ -127,9 +127,10 @@ TEST(AnoFrenzy, AClickOrATapStartsAndEndsItAndItLastsWhileThereIsEssence) {
     EXPECT_FALSE(Ano::frenzied());
 
     state::splashscript::edition.mobiletest = true;
-    for (const auto& [x, frenzied] : {std::pair{1.f, true}, {4.f, true}, {1.f, false}, {4.f, false}, {1.f, true}}) {
-        game.clickAt(game.ahead(x, 0.5f));
-        EXPECT_EQ(Ano::frenzied(), frenzied) << x;
+    for (const auto& [x, y, frenzied] :
+         {std::tuple{1.f, 0.5f, true}, {4.f, 0.5f, true}, {1.f, 2.5f, false}, {4.f, 0.5f, false}, {1.f, 0.5f, true}}) {
+        game.clickAt(game.ahead(x, y));
+        EXPECT_EQ(Ano::frenzied(), frenzied) << x << " " << y;
     }
     game.essence() = 4 * 12.75f;
     game.run(3.05f);

@@ -68,15 +68,15 @@ TEST(Doomterra, TheSixthAimedShotDoesNothingUntilAnArrowIsPickedUp) {
     game.play("until text txtarrowcount x1 10");
 }
 
-TEST(Doomterra, WithoutArrowsATapOnTheHouseBeforeItStomps) {
+TEST(Doomterra, WithoutArrowsATapBeyondItsReachDoesNothing) {
     Glade game;
     state::splashscript::edition.mobiletest = true;
     game.play("set doomterraammo 0");
     const auto& house = game.house(1.5f, 1000);
-    game.clickAt(game.ahead(4, 1));
-    game.run(0.6f);
-    EXPECT_EQ(house.hp, 1000) << "nothing stands there";
     game.clickAt(game.ahead(1.8f, 0.5f));
+    game.run(0.6f);
+    EXPECT_EQ(house.hp, 1000);
+    game.clickAt(game.ahead(1.6f, 2.5f));
     game.run(0.6f);
     EXPECT_EQ(house.hp, 875);
 }

@@ -179,13 +179,12 @@ TEST(EzerObelisks, ThreeRightClicksOrDoubleTapsSendThreeDifferentOnes) {
     }
 }
 
-TEST(EzerObelisks, TapsOnTwoSpotsSendNone) {
+TEST(EzerObelisks, TwoQuickTapsOnDifferentSpotsSendItToTheSecond) {
     Temple game;
     state::splashscript::edition.mobiletest = true;
-    const float x = game.obelisk().object.x();
     for (const float far : {2.f, 5.f}) game.clickAt(game.ahead(far, 2));
     game.run(0.5f);
-    EXPECT_NEAR(game.obelisk().object.x(), x, 0.2f);
+    EXPECT_NEAR(game.obelisk().object.x(), game.ahead(5).x, 0.2f);
 }
 
 TEST(EzerObelisks, AChildLeavesAfterTenSecondsAndTheNextOrderFindsTheOneThatStays) {

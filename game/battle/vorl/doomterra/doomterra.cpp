@@ -77,7 +77,6 @@ void fill(Moves& moves) {
     moves.addStats = addStats;
     moves.equip = [] { battle->stats.vorltreesmashbonusatk += Played::skinValue(smashingSkin); };
     moves.brawls = true;
-    moves.clawHeight = 2;
     moves.melee = [](float damage) { self().stomp(damage); };
     moves.takeShot = [] { return self().doomterraammo >= 1; };
     moves.ranged = [](Vec3 pos, int) { self().shootArrow(pos); };
