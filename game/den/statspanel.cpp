@@ -37,7 +37,10 @@ const List<List<float> (*)()> ownValues{
     []() -> List<float> {
         return {0, 0, tuning.manaregen + up(n(4)), n(7), n(0), tuning.elfaspd - tuning.elfaspd * n(2)};
     },
-    []() -> List<float> { return {0, up(n(8)), up(n(6)), n(10), up(tuning.coatregen) + up(n(5)), n(3)}; },
+    []() -> List<float> {
+        const float regen = n(5) > 0 ? n(5) : tuning.coatregen;  // the dynamo takes its place, as in the battle
+        return {0, up(n(8)), up(n(6)), n(10), up(regen), n(3)};
+    },
     []() -> List<float> { return {0, up(n(1)), up(n(6)), up(n(0)), up(n(4)), up(n(3))}; },
     []() -> List<float> {
         return {0,
