@@ -35,6 +35,24 @@ RELAY(parentscript, mainmenudoneanimation) { ui::tellScene("gotitle"); }
 RELAY(mainmenuscript, turnonkestro) { self.turnonkestro(1); }
 RELAY(mainmenuscript, turnoffkestro) { self.turnonkestro(0); }
 
+// The badges of the acts hang on the first title's name, and go with it.
+static List<Obj> badges() {
+    List<Obj> left;
+    for (const Obj& badge : {splashscript::belongings.mcseasontwoenabled, splashscript::belongings.mcseasonthreeenabled})
+        if (badge) left.add(badge);
+    return left;
+}
+
+static void hangBadges(Object& name) {
+    for (const Obj& badge : badges()) {
+        const Vec3 place = badge->localPosition();
+        const Vec2 size = badge->scale();
+        badge->setParent(name);
+        badge->setLocalPosition(place);
+        badge->setScale(size);
+    }
+}
+
 mainmenuscript::mainmenuscript()
     : title(rooms.make<Title>()),
       options(rooms.make<OptionsMenu>()),
@@ -54,6 +72,7 @@ void mainmenuscript::start() {
     splashscript::loadresolution();
     MenuLabels::reloadlanguage();
     mctitle->hide();
+    hangBadges(*mctitle);
     showtitle(false);
     options.playMusic();
     title.begin([this] { gotitle(); });
@@ -95,8 +114,7 @@ void mainmenuscript::turnonkestro(int state) { mckestro->setState(state); }
 void mainmenuscript::loadcredits() {
     const parentscript& panel = mccredits->get<parentscript>();
     splashscript::texts.loadcreditstext(panel.txtcredits, panel.mc1, panel.txt1);
-    splashscript::belongings.mcseasontwoenabled->hide();
-    splashscript::belongings.mcseasonthreeenabled->hide();
+    for (const Obj& badge : badges()) badge->hide();
     showtitle(false);
     mccredits->show();
     mccredits->setState(1);

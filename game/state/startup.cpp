@@ -38,13 +38,6 @@ const Template& needed(const Template& original, const char* field) {
     return original;
 }
 
-Obj keptBadge(Obj badge, bool shown) {
-    badge->setParent(nullptr);
-    badge->outliveScenes();
-    badge->setActive(shown);
-    return badge;
-}
-
 void prepareHandover() {
     handover.questcompletedfx = {0, 0, 0};
     handover.questcompletedstat.assign(3, {0, 0, 0, 0});
@@ -129,8 +122,11 @@ void Startup::connectStores() {
 }
 
 void Startup::showBadges() {
-    belongings.mcseasontwoenabled = keptBadge(mcseasontwoenabledlocal, edition.seasontwoenabled);
-    belongings.mcseasonthreeenabled = keptBadge(mcseasonthreeenabledlocal, edition.seasonthreeenabled);
+    belongings.mcseasontwoenabled = mcseasontwoenabledlocal;
+    belongings.mcseasonthreeenabled = mcseasonthreeenabledlocal;
+    mcseasontwoenabledlocal->setActive(edition.seasontwoenabled);
+    mcseasonthreeenabledlocal->setActive(edition.seasonthreeenabled);
+    mcseasonbadges->outliveScenes();
 }
 
 // The display's mode is never changed, so its present size and its own are the same.

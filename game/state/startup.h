@@ -13,6 +13,7 @@ public:
 
     NEEDED_PART(txtloglocal);
     NEEDED_PART(txtratio);
+    NEEDED_PART(mcseasonbadges);
     NEEDED_PART(mcseasontwoenabledlocal);
     NEEDED_PART(mcseasonthreeenabledlocal);
     FIELD(Template, mccursor);

@@ -3,6 +3,8 @@ seed 7
 expect scene "splash"
 until scene "main menu" 15
 until object btnmainmenuoptions 2
+expect object mcseasontwoenabledlocal
+expect object mcseasonthreeenabledlocal
 expect no object mcoptionsmenumobile
 shot menu.png
 click btnmainmenuoptions
@@ -15,6 +17,7 @@ expect object mccredits
 expect no object btnstartgame
 click btncreditsokay
 expect no object mccredits
+expect no object mcseasontwoenabledlocal
 click btnstartgame
 until scene "vorl selection" 2
 run 1
