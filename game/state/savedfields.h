@@ -7,7 +7,7 @@
 
 namespace state {
 
-// One of the 45 saved fields. The stores, the record, a new game and the stories all walk their list.
+// One of the saved fields. The stores, the record, a new game and the stories all walk their list.
 struct SavedField {
     template <class T>
     using Member = T Save::*;
