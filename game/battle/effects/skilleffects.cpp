@@ -5,6 +5,7 @@
 #include "game/battle/effects/effectcues.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
+#include "game/battle/loop/bosssteps.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
@@ -96,12 +97,12 @@ void Effects::createpalletrockslide(Vec3 at, int slidedirection) {
 }
 
 void Effects::createbosspopspark() {
-    const bool firstCity = currentStage() == Stage::sunnyside;
-    rows::createbosspopspark.play(firstCity ? battle->fight.mcboss->get<buildingscript>().mcrealbody->position()
-                                            : Vec3{});
+    const Obj& instead = battle->bosssteps.popsAround;
+    rows::createbosspopspark.play((instead ? instead : battle->fight.boss().mcrealbody)->position());
 }
 
 using ui::parentscript;
+RELAY(buildingscript, createbosspopspark) { battle->effects.createbosspopspark(); }
 RELAY(parentscript, createbosspopspark) { battle->effects.createbosspopspark(); }
 
 void Effects::createbossdeadwave(Vec3 at) {
