@@ -9,6 +9,7 @@
 #include "engine/world/world.h"
 
 #include <chrono>
+#include <csignal>
 #include <stdexcept>
 #include <thread>
 
@@ -20,6 +21,12 @@ constexpr std::chrono::microseconds logicFrame{10'000}, pictureTime{16'667};
 constexpr int mostFramesBehind = 5;
 
 Window* theWindow = nullptr;
+
+// SDL takes the signal to end for a closed window. Whoever closes the terminal means the same, unless
+// the game was started to outlast it.
+void closeWithTheTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+}
 
 SDL_BlendMode premultiplied() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
@@ -50,6 +57,7 @@ Window::Window(const std::string& title) {
     if (!Desktop::connect()) throw std::runtime_error("There is no display to open a window on.");
     // Without a card, X shows our own pictures; SDL would send them round by the emulated one.
     if (SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11") == 0) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    closeWithTheTerminal();
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
     if (SDL_DisplayMode mode; SDL_GetDesktopDisplayMode(0, &mode) == 0) Screen::setDisplay(mode.w, mode.h);
     // Hidden until the game has said how large it wants to be.

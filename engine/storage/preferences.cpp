@@ -8,8 +8,15 @@
 namespace engine {
 namespace {
 
-// The last line counts the others, so that a file cut short is noticed.
-std::string lastLine(std::size_t keys) { return "end of " + std::to_string(keys) + " keys\n"; }
+// The last line counts the others, so that a file cut short is noticed,
+std::string count(std::size_t keys) { return "end of " + std::to_string(keys) + " keys"; }
+
+// and sums up their bytes (FNV-1a), so that a changed one is. Early files lack the sum.
+std::string sum(std::string_view lines) {
+    uint32_t total = 2166136261;
+    for (const unsigned char byte : lines) total = (total ^ byte) * 16777619;
+    return ", sum " + std::to_string(total);
+}
 
 void appendEscaped(std::string& out, std::string_view text) {
     for (const char letter : text) {
@@ -80,7 +87,9 @@ std::optional<Preferences> Preferences::parse(std::string stored) {
         store.setText(unescaped(text.substr(0, tab)), unescaped(text.substr(tab + 1, end - tab - 1)));
         text.remove_prefix(end + 1);
     }
-    if (text != lastLine(store.size())) return std::nullopt;
+    const std::string_view lines(stored.data(), stored.size() - text.size());
+    const std::string end = count(store.size());
+    if (text != end + sum(lines) + "\n" && text != end + "\n") return std::nullopt;
     return store;
 }
 
@@ -92,7 +101,7 @@ std::string Preferences::text() const {
         appendEscaped(out, value);
         out += '\n';
     }
-    return out + lastLine(size());
+    return out + count(size()) + sum(out) + "\n";
 }
 
 }  // namespace engine

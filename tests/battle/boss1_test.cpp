@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/storage/files.h"
 #include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
@@ -143,6 +144,17 @@ TEST(Boss1, ClosingTheWindowSavesTheVictoryAndItsPoints) {
         World::quit();
         player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] >= 9000");
     }
+}
+
+TEST(Boss1, WhileTheNextCityIsAnnouncedTheVictoryAndItsPayAreOnTheDiskAndCountOnce) {
+    BossArrival player;
+    player.click("btnskipstory");
+    hit(boss(), 9000);
+    player.play("until object mcnewstageannouncement 30");
+    const auto saved = Files::read("preferences.txt");
+    player.play("until object btnnextstagedone 30\nclick btnnextstagedone\nuntil scene result 5\nrun 0.1");
+    EXPECT_EQ(Files::read("preferences.txt"), saved);
+    player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] >= 9000");
 }
 
 TEST(Boss1, TheVorlWalksInThroughWhatStandsInItsWay) {

@@ -1,7 +1,10 @@
+#include "engine/application/window.h"
 #include "tests/support/scratch.h"
 #include "tests/support/stage.h"
 
 #include <gtest/gtest.h>
+
+#include <csignal>
 
 namespace tests {
 namespace {
@@ -31,6 +34,14 @@ TEST(Addresses, OnlyWebAddressesAreOpened) {
     EXPECT_TRUE(Application::openAddress("https://example.org/a?b=c"));
     for (const char* other : {"file:///etc/passwd", "--help", "javascript:1", ""})
         EXPECT_FALSE(Application::openAddress(other)) << other;
+}
+
+TEST(Windows, CloseWithTheTerminal) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Window window("Vorl");
+    std::raise(SIGHUP);
+    window.pollEvents();
+    EXPECT_TRUE(Application::quitting());
 }
 
 const std::string battleStory = "seed 7\nbattle 0 0\nrun 5\npress 900 500\nrun 3\nrelease\nrun 7\n";

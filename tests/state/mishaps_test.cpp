@@ -140,6 +140,18 @@ TEST_F(Mishaps, AFileThatTurnsUnreadableIsNotSetAsideByASave) {
     player.play("restart\nrun 0.1\nexpect vorlpts[0] = 700");
 }
 
+TEST_F(Mishaps, AFlippedBitCostsNoMoreThanThatSave) {
+    player.play("set vorlpts[0] 500\nsave\nset vorlpts[0] 700\nsave");
+    const std::string good = *Files::read("preferences.txt");
+    for (size_t at = 0; at < good.size(); at += 499) {
+        std::string flipped = good;
+        flipped[at] ^= 1;
+        Files::write("preferences.txt", flipped);
+        splashscript::loadgame();
+        ASSERT_EQ(progress.vorlpts[0], 500) << "at byte " << at;
+    }
+}
+
 TEST_F(Mishaps, OtherLineEndsCostNothing) {
     changeEverything();
     const Save before = Save::live;

@@ -12,6 +12,7 @@
 #include "game/battle/units/humanscript.h"
 #include "game/state/belongings.h"
 #include "game/state/handover.h"
+#include "game/state/save.h"
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
@@ -119,7 +120,16 @@ void StageEnd::donestage() {
     else gotransisinow("result");
 }
 
+// The announcement may stand for hours, and the pay comes after it. Until then it is on the disk alone.
+void StageEnd::savePayAhead() {
+    const state::Save unpaid = state::Save::live;
+    payNow();
+    unpaid.makeLive();
+    paid = false;
+}
+
 void StageEnd::announceNextCity() {
+    savePayAhead();
     battle->hud.mcuibtnmader->hide();
     battle->hud.mcuiscoremader->hide();
     battle->hud.disableuibot(false);

@@ -32,6 +32,7 @@ private:
     bool onTheWayToItsResult = false, paid = false;
 
     void payNow();        // once, as the result screen would
+    void savePayAhead();  // which the result screen still pays
     void reopenQuests();  // those finished in this battle
     void creditBonuses();
     void announceNextCity();
