@@ -34,13 +34,15 @@ install_packages() {
 # build fast|checked TARGET...
 build() {
     local kind=$1 folder=$root/build/$1
+    local warnings=CMAKE_COMPILE_WARNING_AS_ERROR:BOOL=${WARNINGS_ARE_ERRORS:-OFF}
     shift
     if [[ ! -f $folder/build.ninja && ! -f $folder/Makefile ]]; then
-        local options=()
+        local options=(-D "$warnings")
         if command -v ninja >/dev/null; then options+=(-G Ninja); fi
         if [[ $kind == checked ]]; then options+=(-DVORL_SANITIZE=ON); fi
         cmake -S "$root" -B "$folder" "${options[@]}" >&2
     fi
+    grep -qxF "$warnings" "$folder/CMakeCache.txt" || cmake -D "$warnings" "$folder" >&2
     cmake --build "$folder" --parallel "$jobs" --target "$@" >&2
 }
 

@@ -38,7 +38,7 @@ const TemplateList Lists::mcdebrisrubbelist{"mcdebrisrubbelist"};
 static const TemplateList boomerangPairs{"fxboomeranglist"};
 static const TemplateList bossRoads{"mcroadbosslist"};
 
-static const List<Template>& ofStage(const std::string& list, int stage) {
+static const List<Template>& ofStage(const char* list, int stage) {
     return TemplateList::named(list + numText(stage));
 }
 
