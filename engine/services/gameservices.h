@@ -2,13 +2,15 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 namespace engine {
 
-// Sign-in, achievements, leaderboards and saved games of a player's account. Every answer
-// comes at the start of a later logic frame, never inside the call, and in the order of the calls.
+// Sign-in, achievements, leaderboards and saved games of a player's account. The calls are carried out one after
+// the other beside the game. Every answer comes at the start of a later logic frame, never inside the call.
 // A scene may have ended by then: an answer holds a Ref to its component, not `this`.
 class GameServices {
 public:
@@ -51,10 +53,13 @@ public:
     static GameServices& client();
     // Called at the start of every logic frame.
     static void deliverAnswers();
-    // Called before the program ends: carries out the calls under way, and those that their answers make.
+    // Called before the program ends: carries out the calls under way, and those that their answers make. It gives
+    // up after five seconds.
     static void finish();
     // Called at every new run: signs out and drops the answers under way.
     static void reset();
+    // Makes frames wait for what they are due, so that stories and tests always run the same.
+    static inline bool punctual = false;
 
     virtual ~GameServices() = default;
 
@@ -81,8 +86,20 @@ public:
                                  SavedGameAnswer answer) = 0;
 
 protected:
-    // Runs `answer` so many logic frames from now, but not before the earlier ones.
-    static void answerLater(int frames, std::function<void()> answer);
+    // Does `work` beside the game, once the earlier calls are answered, and hands over its result so many logic frames
+    // from now, or as soon as it is there.
+    template <class Work>
+    static void call(int frames, Work work, std::function<void(const std::invoke_result_t<Work>&)> answer) {
+        const auto result = std::make_shared<std::optional<std::invoke_result_t<Work>>>();
+        enqueue(
+            frames, [result, work] { *result = work(); },
+            [result, answer] {
+                if (answer) answer(**result);
+            });
+    }
+
+private:
+    static void enqueue(int frames, std::function<void()> work, std::function<void()> answer);
 };
 
 }  // namespace engine

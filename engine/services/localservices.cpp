@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-const std::string achievementsFile = "achievements.txt", scoresFile = "scores.txt";
+constexpr const char *achievementsFile = "achievements.txt", *scoresFile = "scores.txt";
 
 GameServices::Status statusOf(bool success) {
     return success ? GameServices::Status::success : GameServices::Status::failure;
@@ -45,47 +45,53 @@ LocalServices::Conduct LocalServices::conduct;
 
 std::string LocalServices::userId() const { return account ? account->id : ""; }
 
-std::string LocalServices::storeId() const {
+std::string LocalServices::storeId() const { return store; }
+
+std::string LocalServices::placeOfAccount() {
     std::error_code ignored;
     const std::filesystem::path place = std::filesystem::absolute(sharedFolder, ignored) / Account::idOf(playerName());
     return Account::fingerprint(std::filesystem::weakly_canonical(place, ignored).string());
 }
 
 void LocalServices::signIn(Done answer) {
-    later([this, answer] {
-        if (conduct.failing.contains(Call::signIn)) account.reset();
-        else if (offersSavedGames()) account = Account::open(sharedFolder, playerName());
-        else account = Account::alone(Files::folder() / "services", playerName());
+    struct Found {
+        std::optional<Account> account;
+        std::string store;
+    };
+    const auto find = [this]() -> Found {
+        if (conduct.failing.contains(Call::signIn)) return {};
+        if (offersSavedGames()) return {Account::open(sharedFolder, playerName()), placeOfAccount()};
+        return {Account::alone(Files::folder() / "services", playerName()), ""};
+    };
+    later(find, [this, answer](const Found& found) {
+        account = found.account;
+        store = found.store;
         if (answer) answer(account.has_value());
     });
 }
 
 void LocalServices::reportAchievement(const std::string& id, double percent, Done answer) {
-    later([this, id, percent, answer] {
-        // On a thread of its own: this comes in the middle of a fight, and a busy disk takes a third of a second.
-        const auto store = [kept = grants(Call::achievement) ? account : std::nullopt, id, percent] {
-            return kept && kept->raiseBest(achievementsFile, id, static_cast<long long>(percent));
-        };
-        storing = std::async(std::launch::async, store);
-        if (answer) answer(storing.get());
-    });
+    later(
+        [=, this] {
+            return grants(Call::achievement) &&
+                   account->raiseBest(achievementsFile, id, static_cast<long long>(percent));
+        },
+        answer);
 }
 
 void LocalServices::loadAchievements(TextsAnswer ids) {
-    later([this, ids] {
-        std::vector<std::string> found;
-        if (storing.valid()) storing.wait();
-        if (grants(Call::achievement))
-            for (const auto& achievement : account->bests(achievementsFile)) found.push_back(achievement.first);
-        ids(found);
-    });
+    later(
+        [this] {
+            std::vector<std::string> found;
+            if (grants(Call::achievement))
+                for (const auto& achievement : account->bests(achievementsFile)) found.push_back(achievement.first);
+            return found;
+        },
+        ids);
 }
 
 void LocalServices::reportScore(const std::string& board, long long score, Done answer) {
-    later([this, board, score, answer] {
-        const bool kept = grants(Call::score) && account->raiseBest(scoresFile, board, score);
-        if (answer) answer(kept);
-    });
+    later([=, this] { return grants(Call::score) && account->raiseBest(scoresFile, board, score); }, answer);
 }
 
 std::vector<Account> LocalServices::accounts() const {
@@ -110,59 +116,73 @@ std::vector<GameServices::Score> LocalServices::ranking(const std::string& board
 }
 
 void LocalServices::loadScores(const std::string& board, PageStart start, int rows, PageAnswer answer) {
-    later([this, board, start, rows, answer] {
-        if (!grants(Call::score)) return answer({});
-        const std::vector<Score> all = ranking(board);
-        const auto own = std::ranges::find(all, account->id, &Score::userId);
-        const bool around = start == PageStart::aroundPlayer && own != all.end();
-        const int lastStart = static_cast<int>(all.size()) - rows;
-        const int first = around ? std::max(0, std::min(own->rank - 1 - rows / 2, lastStart)) : 0;
-        answer(pageOf(board, all, first, first + rows));
-    });
+    later(
+        [=, this]() -> ScorePage {
+            if (!grants(Call::score)) return {};
+            const std::vector<Score> all = ranking(board);
+            const auto own = std::ranges::find(all, account->id, &Score::userId);
+            const bool around = start == PageStart::aroundPlayer && own != all.end();
+            const int lastStart = static_cast<int>(all.size()) - rows;
+            const int first = around ? std::max(0, std::min(own->rank - 1 - rows / 2, lastStart)) : 0;
+            return pageOf(board, all, first, first + rows);
+        },
+        answer);
 }
 
 void LocalServices::loadMoreScores(const PageToken& token, int rows, PageAnswer answer) {
-    later([this, token, rows, answer] {
-        if (!grants(Call::score)) return answer({});
-        const int first = token.forward ? token.row : token.row - rows;
-        answer(pageOf(token.board, ranking(token.board), first, first + rows));
-    });
+    later(
+        [=, this]() -> ScorePage {
+            if (!grants(Call::score)) return {};
+            const int first = token.forward ? token.row : token.row - rows;
+            return pageOf(token.board, ranking(token.board), first, first + rows);
+        },
+        answer);
 }
 
 void LocalServices::loadNames(const std::vector<std::string>& userIds, UsersAnswer known) {
-    later([this, userIds, known] {
-        std::vector<User> users;
-        if (grants(Call::score))
-            for (const Account& each : accounts())
-                if (std::ranges::count(userIds, each.id)) users.push_back({each.id, forLabel(each.name)});
-        known(users);
-    });
+    later(
+        [=, this] {
+            std::vector<User> users;
+            if (grants(Call::score))
+                for (const Account& each : accounts())
+                    if (std::ranges::count(userIds, each.id)) users.push_back({each.id, forLabel(each.name)});
+            return users;
+        },
+        known);
+}
+
+std::optional<Account::Slot> LocalServices::slot(Call call, const std::string& name) const {
+    return offersSavedGames() && grants(call) ? account->slot(name) : std::nullopt;
 }
 
 void LocalServices::openSavedGame(const std::string& name, SavedGameAnswer answer) {
-    later([this, name, answer] {
-        const auto slot = offersSavedGames() && grants(Call::open) ? account->slot(name) : std::nullopt;
-        answer(statusOf(slot.has_value()), slot ? slot->game : SavedGame{name, "", ""});
-    });
+    later([=, this] { return slot(Call::open, name); },
+          [=](const std::optional<Account::Slot>& slot) {
+              answer(statusOf(slot.has_value()), slot ? slot->game : SavedGame{name, "", ""});
+          });
 }
 
 void LocalServices::readSavedGame(const SavedGame& game, BytesAnswer answer) {
-    later([this, name = game.name, answer] {
-        const auto slot = offersSavedGames() && grants(Call::read) ? account->slot(name) : std::nullopt;
-        answer(statusOf(slot && !slot->damaged), slot ? slot->bytes : "");
-    });
+    later([=, this] { return slot(Call::read, game.name); },
+          [=](const std::optional<Account::Slot>& slot) {
+              answer(statusOf(slot && !slot->damaged), slot ? slot->bytes : "");
+          });
 }
 
 void LocalServices::commitSavedGame(const SavedGame& game, std::string description, std::string bytes,
                                     SavedGameAnswer answer) {
-    later([this, game, slot = Account::Slot{{game.name, std::move(description), ""}, std::move(bytes)}, answer] {
-        const bool granted = offersSavedGames() && grants(Call::commit);
-        const auto version = granted ? account->commit(slot, {game.version, lastCommitted}) : std::nullopt;
-        if (version) lastCommitted = *version;
-        if (answer)
-            answer(statusOf(version.has_value()),
-                   version ? SavedGame{game.name, slot.game.description, *version} : game);
-    });
+    const Account::Slot slot{{game.name, std::move(description), ""}, std::move(bytes)};
+    later(
+        [=, this] {
+            const bool granted = offersSavedGames() && grants(Call::commit);
+            return granted ? account->commit(slot, {game.version, lastCommitted}) : std::nullopt;
+        },
+        [=, this](const std::optional<std::string>& version) {
+            if (version) lastCommitted = *version;
+            if (answer)
+                answer(statusOf(version.has_value()),
+                       version ? SavedGame{game.name, slot.game.description, *version} : game);
+        });
 }
 
 }  // namespace engine

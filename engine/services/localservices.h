@@ -1,6 +1,5 @@
 #pragma once
 
-#include <future>
 #include <set>
 
 #include "engine/services/account.h"
@@ -10,7 +9,7 @@ namespace engine {
 
 // Game services without a network. In a folder that machines and players share, each account has its saved games,
 // achievements and best scores. Without one there is a single account in "services/" of the data folder, and no
-// saved game. A call takes effect when it is answered.
+// saved game.
 class LocalServices : public GameServices {
 public:
     enum class Call { signIn, achievement, score, open, read, commit };
@@ -45,14 +44,16 @@ public:
                          SavedGameAnswer answer) override;
 
 private:
-    static void later(std::function<void()> answer) { answerLater(conduct.answerFrames, std::move(answer)); }
+    static void later(auto work, auto answer) { call(conduct.answerFrames, std::move(work), std::move(answer)); }
+    static std::string placeOfAccount();
     bool grants(Call call) const { return account && !conduct.failing.contains(call); }
+    std::optional<Account::Slot> slot(Call call, const std::string& name) const;
     std::vector<Account> accounts() const;
     std::vector<Score> ranking(const std::string& board) const;
 
+    // Changed only between frames, when no work is going on.
     std::optional<Account> account;  // while signed in
-    std::string lastCommitted;
-    std::future<bool> storing;  // an achievement
+    std::string store, lastCommitted;
 };
 
 }  // namespace engine

@@ -17,7 +17,6 @@ protected:
     Cloud() { player.play("account shared Ada"); }
 
     static void wait(int frames = 400) {
-        GameServices::client().loadAchievements([](const auto&) {});  // it waits for those being stored
         while (frames-- > 0) GameServices::deliverAnswers();
     }
 

@@ -208,6 +208,7 @@ Player::Player(uint64_t seed) {
     World::clear();
     Files::setFolder(ownFolder);
     LocalServices::conduct = {};
+    GameServices::punctual = true;
     LocalServices::sharedFolder.clear();
     LocalServices::player = "Player";
     Application::setMobile(false);

@@ -3,6 +3,8 @@
 #include "game/state/texts.h"
 #include "tests/ui/menus.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -170,6 +172,25 @@ TEST_F(Services, ASaveWaitsOnThisDeviceWhileTheSharedDiskIsAway) {
         outcome();
         player.play("expect vorllevel[0] = 21");
     }
+}
+
+TEST_F(Services, FramesGoOnWhileAnotherGameHoldsTheLock) {
+    share();
+    start("one", 20);
+    outcome();
+    GameServices::punctual = false;
+    const int lock = open((ada.root / "lock").c_str(), O_RDWR);
+    ASSERT_EQ(flock(lock, LOCK_EX), 0);
+    splashscript::addsecret(3, 1000);
+    player.play("set vorllevel[0] 21\nsave\nrun 0.05");
+    EXPECT_FALSE(ada.exists("achievements.txt"));
+    close(lock);
+    World::quit();
+    GameServices::punctual = true;
+    EXPECT_TRUE(ada.exists("achievements.txt"));
+    start("two");
+    outcome();
+    player.play("expect vorllevel[0] = 21");
 }
 
 TEST_F(Services, AnAppliedWindowOutlastsARestartAndFillsADisplayThatIsTooSmall) {
