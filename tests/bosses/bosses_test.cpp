@@ -131,12 +131,15 @@ TEST(BossDefeat, TheFaceStaysBeforeTheBodyThatDiesInFront) {
 
 TEST_P(EveryBoss, StaysDeadWhateverItWasDoing) {
     const Boss& row = GetParam();
+    bool sparksInView = false;  // at least once: the king may die beyond the edge
     for (const std::string& move : row.moves) {
         SCOPED_TRACE(move);
         BossArrival player(7, row.stage, 0, levels(row, 0));
         SimplePlayer hands(player);
         bool killed = false;
         player.afterFrame = [&] {
+            if (const Obj spark = Object::find("fxbosspopspark(copy)"))
+                sparksInView |= Camera::view().contains(spark->position().xy());
             if (killed || !battle || !battle->fight.onbossfight) return;
             battle->health.vorlhp = battle->health.vorlhptemp;
             if (boss().hp < boss().hptemp / 5) boss().hp = boss().hptemp;
@@ -151,6 +154,7 @@ TEST_P(EveryBoss, StaysDeadWhateverItWasDoing) {
         ASSERT_TRUE(hands.playUntil([&] { return Scenes::current() == row.lastScene; }, 60));
         expectOneVictory(player, row);
     }
+    EXPECT_TRUE(sparksInView);
 }
 
 // Fifty deeds a second by mouse and keys, or by pad. The pause is closed at once, so that no press leaves the battle.
