@@ -133,7 +133,7 @@ bool Animator::outdated() const { return fresh || object.state() != seenState ||
 bool Animator::playable() const { return object.alive() && object.active(); }
 
 void Animator::step() {
-    if (!fresh && Standstill::holds(object)) return;  // what has just appeared still takes its first pose
+    if (!fresh && Standstill::holdsClipOf(object)) return;  // what has just appeared still takes its first pose
     if (!outdated() && clip && !held) advance();
     for (int i = 0; i < mostStatesInAFrame && playable() && outdated(); ++i) follow();
 }

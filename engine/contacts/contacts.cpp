@@ -36,7 +36,6 @@ const Rules& rules() {
 
 std::vector<Collider*>& activeColliders = *new std::vector<Collider*>;
 std::vector<Body*>& activeBodies = *new std::vector<Body*>;
-bool bodiesHeld = false;
 
 // Most of a battle is put away, so only what is active is listed. Each knows its slot, and leaves without a search.
 template <class T>
@@ -195,7 +194,7 @@ std::vector<Contacts::Pair>& Contacts::touching() {
 
 void Contacts::step() {
     static auto& search = *new Search;
-    if (!bodiesHeld) moveBodies();
+    moveBodies();
     search.run();
 
     std::vector<Pair>& before = touching();
@@ -243,14 +242,9 @@ void Contacts::moveBodies() {
         if (body->simulates && !body->fixed && !Standstill::holds(body->object)) body->fall(floors);
 }
 
-void Contacts::holdBodies(bool hold) { bodiesHeld = hold; }
-
 bool Contacts::meet(Layer a, Layer b) { return known(a) && known(b) && (rules().meets[a.number] >> b.number & 1); }
 
-void Contacts::forget() {
-    touching().clear();
-    bodiesHeld = false;
-}
+void Contacts::forget() { touching().clear(); }
 
 const std::vector<Collider*>& Contacts::colliders() { return activeColliders; }
 

@@ -12,7 +12,6 @@ class Collider;
 // Finds who touches whom and tells both sides: `entered` and `left` of their components.
 class Contacts {
 public:
-    static void holdBodies(bool hold);  // for the paused battle; a new scene lets go
     static bool meet(Layer a, Layer b);
 
     // For the engine.

@@ -43,7 +43,6 @@ void Scenes::change() {
     Pages::sceneChanged();
     Fonts::sceneChanged();
     Mixer::sceneChanged();
-    Contacts::holdBodies(false);
     Blueprint::of(present, sceneNamed(present)).openAsScene();
     World::startNewObjects();
     Animator::stepAll();  // the first picture already shows each clip's first pose

@@ -5,6 +5,7 @@ namespace {
 
 Obj shownPanel;
 uint32_t showing = 0;  // the panel's activation: showing it anew stops nothing by itself
+bool clipsPlayOn = false;
 
 }  // namespace
 
@@ -14,6 +15,12 @@ COMPONENT(unpaused);
 void Standstill::behind(Object& panel) {
     shownPanel = panel;
     showing = panel.activation();
+    clipsPlayOn = false;
+}
+
+void Standstill::behindButClips(Object& panel) {
+    behind(panel);
+    clipsPlayOn = true;
 }
 
 bool Standstill::on() { return shownPanel && shownPanel->activation() == showing; }
@@ -24,5 +31,7 @@ bool Standstill::holds(const Object& object) {
         if (above == shownPanel.get() || above->find<unpaused>()) return false;
     return true;
 }
+
+bool Standstill::holdsClipOf(const Object& object) { return !clipsPlayOn && holds(object); }
 
 }  // namespace engine

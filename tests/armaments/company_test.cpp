@@ -258,11 +258,11 @@ TEST(Companions, ACutSceneNeitherLosesNorDealsAnAttack) {
         const buildingscript& house = game.house(2.5f);
         ASSERT_TRUE(game.reaches("onattack"));
         game.step(frames - 1);
-        battle->gamepause = true;  // as a story or a help page does
+        battle->cinematicmode = true;
         const int shots = game.copies("fxzrexfirezrex").size();
         game.run(3);
         EXPECT_EQ(game.copies("fxzrexfirezrex").size(), shots);
-        battle->gamepause = false;
+        battle->cinematicmode = false;
         game.run(1.5f);
         EXPECT_EQ(house.hp, sturdy - 100) << frames;
     }

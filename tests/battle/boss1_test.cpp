@@ -8,6 +8,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/pause.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
@@ -210,9 +211,9 @@ TEST(Boss1, NoAnswerCostsTheVorlAndAPauseStopsTheCount) {
     BossArrival player;
     ASSERT_NO_FATAL_FAILURE(awaitWheels(player));
     player.run(4.1f);
-    battle->gamepause = true;
-    player.run(20);  // 25 whole steps
-    battle->gamepause = false;
+    battle->pause.showoptions();
+    player.run(20);
+    battle->pause.closeoptions();
     player.run(5.4f);
     EXPECT_TRUE(player.canClick("btnnumba1"));
     player.run(0.2f);

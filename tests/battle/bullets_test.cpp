@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/pause.h"
 #include "game/battle/shots/autoreflectscript.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/vorl/holds.h"
@@ -53,13 +54,11 @@ TEST(Bullets, EveryGunReachesTheVorlOnce) {
     EXPECT_EQ(World::faults(), 0) << World::lastFault();
 }
 
-TEST(Bullets, NothingIsFiredInAPauseOrWithoutARow) {
+TEST(Bullets, NothingIsFiredWithoutARow) {
     ShootingRange range;
     Object& muzzle = Object::create("muzzle", range.ahead(5, 1));
     const int before = World::liveObjects();
     rooms().enemyfire.shootbullet(muzzle, 40, 1, "soldier", muzzle);
-    rooms().gamepause = true;
-    rooms().enemyfire.shootbullet(muzzle, 40, 0, "soldier", muzzle);
     EXPECT_EQ(World::liveObjects(), before);
 }
 
@@ -69,9 +68,10 @@ TEST(Bullets, AHoldUpDoesNotRunDownInAPause) {
     const float x = bullet.object.x();
     bullet.spdx = -0.1f;
     bullet.holdup = 0.095f;
-    rooms().gamepause = true;
+    range.step();
+    rooms().pause.showoptions();
     range.run(1);
-    rooms().gamepause = false;
+    rooms().pause.closeoptions();
     range.step(9);
     EXPECT_EQ(bullet.object.x(), x);
     range.step();
@@ -117,9 +117,9 @@ TEST(Bullets, APauseLeavesAReflectShieldItsTime) {
     const Ref<autoreflectscript> shield = Object::create("shield").add<autoreflectscript>();
     shield->gotimer(200);
     range.run(0.2f);
-    rooms().gamepause = true;
+    rooms().pause.showoptions();
     range.run(2);
-    rooms().gamepause = false;
+    rooms().pause.closeoptions();
     range.run(0.14f);
     EXPECT_TRUE(shield);
     range.run(0.02f);

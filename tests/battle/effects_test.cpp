@@ -6,6 +6,7 @@
 
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/missilescript.h"
+#include "game/battle/loop/pause.h"
 #include "game/state/splashscript.h"
 #include "tests/battle/shootingrange.h"
 
@@ -102,10 +103,10 @@ TEST(Movers, ADriftWaitsItsDelayAndKeepsThePause) {
     mote->delay = 0.045f;
     mote->drift(0.01f, 0, 0.195f);
     range.step(5);
-    battle::battle->gamepause = true;
+    battle::battle->pause.showoptions();
     range.run(1);
     EXPECT_EQ(mote->object.x(), x);
-    battle::battle->gamepause = false;
+    battle::battle->pause.closeoptions();
     range.step(19);
     EXPECT_NEAR(mote->object.x(), x + 0.19f, 1e-4f);
     range.step();

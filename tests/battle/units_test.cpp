@@ -1,6 +1,7 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/pause.h"
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
@@ -384,12 +385,12 @@ TEST(Soldiers, HoldStillAndHoldFireInAPause) {
     ASSERT_EQ(battle->crowd.humanlist.size(), 4);
     for (const Obj& soldier : battle->crowd.humanlist) soldier->moveBy(-3, 0);
     street.step(2);
-    battle->gamepause = true;
+    battle->pause.showoptions();
     const Vec3 place = battle->crowd.humanlist[0]->position();
     street.run(5);
     EXPECT_EQ(battle->crowd.humanlist[0]->position(), place);
     EXPECT_FALSE(Object::find("fxbullet1(copy)"));
-    battle->gamepause = false;
+    battle->pause.closeoptions();
     EXPECT_TRUE(street.until([] { return battle->health.vorlhp < battle->health.vorlhptemp; }, 15));
 }
 

@@ -1,3 +1,4 @@
+#include "game/battle/loop/pause.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/draworder.h"
@@ -64,11 +65,11 @@ TEST(Walking, AKickGivesRageAndPushesBackForHalfASecond) {
 
 TEST(Tick, StandsStillDuringAPause) {
     SmallBattle game;
-    battle->gamepause = true;
+    battle->pause.showoptions();
     const float before = View::left();
     game.run(1);
     EXPECT_EQ(View::left(), before);
-    battle->gamepause = false;
+    battle->pause.closeoptions();
     game.run(1);
     EXPECT_NEAR(View::left(), before + 1, 0.001f);
 }

@@ -1,3 +1,4 @@
+#include "engine/world/standstill.h"
 #include "tests/support/stage.h"
 
 #include <gtest/gtest.h>
@@ -155,16 +156,18 @@ TEST_F(Contact, ABodyComesToRestOnItsOwnLaneAndNoticesIt) {
     }
 }
 
-TEST_F(Contact, HeldBodiesWaitWhileContactsGoOn) {
+TEST_F(Contact, BehindAPanelBodiesAndNewContactsWait) {
     Object& rubble = stage.spawn("rubble");
-    Contacts::holdBodies(true);
+    Object& panel = Object::create("panel");
+    Standstill::behind(panel);
     stage.spawn("shot");
     Object& house = stage.spawn("house");
     stage.step(20);
     EXPECT_EQ(rubble.y(), 0);
-    EXPECT_EQ(house.get<probe>().touching, 1);
-    Contacts::holdBodies(false);
+    EXPECT_EQ(house.get<probe>().touching, 0);
+    panel.hide();
     stage.step(100);
+    EXPECT_EQ(house.get<probe>().touching, 1);
     EXPECT_NEAR(rubble.y(), -9.81 / 2, 0.06);
 }
 

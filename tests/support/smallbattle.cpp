@@ -3,6 +3,7 @@
 #include "game/battle/bosses/boss6/godfeet.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/pause.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
@@ -22,10 +23,10 @@ void openBattle(Player& player, int stage, int vorl) {
     player.begin();
     if (stage < 0 || stage >= state::Stage::count || vorl < 0 || vorl >= splashscript::progress.vorlexp.size())
         throw LineFailed("there is no such stage or vorl");
-    splashscript::readtextasset();  // as the main menu would have
+    if (battle) battle->pause.showoptions();  // or its last frame would be played by another vorl's rules
+    splashscript::readtextasset();            // as the main menu would have
     splashscript::handover.cityselected = stage;
     splashscript::handover.vorlused = vorl;
-    if (battle) battle->gamepause = true;  // or its last frame would be played by another vorl's rules
 
     // Only a vorl without any experience is shown its help pages.
     const float experience = splashscript::progress.vorlexp[vorl];

@@ -48,8 +48,7 @@ void armamentscript::run() {
 void armamentscript::stoparmament() { armamentwait.stop(); }
 
 void armamentscript::step() {
-    if (battle->gamepause) return;
-    if (!machinesRest()) act();
+    if (!battle->cinematicmode) act();
     if (!kind().mounted()) fanOut();  // a scene may last, and hold a flyer before the vorl's face
 }
 
@@ -61,9 +60,9 @@ void armamentscript::act() {
     if (mcbank) bank(object.x() - before);
 }
 
-// Its clips and its loop rest with its step.
+// Its clips and its loop rest with its step; a loop sounds on unless it is told.
 void armamentscript::update() {
-    if (machinesRest() == frozen) return;
+    if ((battle->gamepause || battle->cinematicmode) == frozen) return;
     frozen = !frozen;
     setPace(object, frozen ? 0 : 1);
     if (fxatkcanvas)  // a bolt would hang across a beaten boss
@@ -132,7 +131,7 @@ float armamentscript::damage() const { return atk * battle->coins.damageFactor()
 
 void armamentscript::goattacknow() {
     // A cut-scene may begin after its update, and its clip then plays one frame more.
-    if (machinesRest()) attackOwed = true;
+    if (battle->cinematicmode) attackOwed = true;
     else if (kind().give) kind().give(*this);
     else if (!summontarget || !summontarget->active()) goidle();
     else {

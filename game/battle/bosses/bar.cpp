@@ -24,7 +24,6 @@ void BossBar::adjustbosshp() {
 }
 
 void BossBar::bosshptimer() {
-    if (battle->gamepause) return;
     if (--bosshpwhitetime > 0) return scaleWhite(mcbosshpwhite->scale().x + bosshpwhitespd);
     showHealing(false);
     scaleWhite(mcbosshp->scale().x);

@@ -97,7 +97,6 @@ void Puzzle::boss1puzzlegonow() {
 
 void Puzzle::boss1puzzletimer() {
     boss1puzzlewait.setPeriod(stepSeconds);
-    if (battle->gamepause) return;
     battle->sounds.channelthisaudio(34);
     Object& timer = objbosspuzzle();
     timer.setState(timer.state() - 1);

@@ -16,7 +16,7 @@ namespace {
 constexpr float afflictionStep = 0.1f;
 
 void freezeStep(buildingscript& self) {
-    if (machinesRest() || !runsOut(self.freezetickfx, afflictionStep)) return;
+    if (battle->cinematicmode || !runsOut(self.freezetickfx, afflictionStep)) return;
     self.freezetickfx = Effects::quality() * 0.2f;
     battle->effects.createbuildingburnfx(self.object, "freeze");
 }
@@ -63,7 +63,7 @@ void buildingscript::makemeburned(int burnouch) {
 }
 
 void buildingscript::burnStep() {
-    if (machinesRest()) return;
+    if (battle->cinematicmode) return;
     // A tenth of the step's length: a burn lasts ten times its duration.
     if (runsOut(burnedduration, 0.01f)) {
         burnedduration = -1;

@@ -172,7 +172,7 @@ void followMovingParts(Self& self) {
 }
 
 void attackStep(Self& self, bool floating) {
-    if (machinesRest()) return;
+    if (battle->cinematicmode) return;
     followMovingParts(self);
     if (self.stunimmunetime != -1 && runsOut(self.stunimmunetime)) self.stunimmunetime = -1;
     if (self.carbeha == "stun") {
@@ -285,7 +285,7 @@ void buildingscript::cekbuildingactivate() {
 }
 
 void buildingscript::shootnow() {
-    if (!battle || battle->gamepause || hp < 1) return;
+    if (!battle || hp < 1) return;
     if (tipe == "weak point") armWeakPoint(*this);
     const bool unit =
         tipeIsOneOf({"car", "drone", "chopperarmy", "sherrifairbaloon", "knightzeppellin", "knightzeppellinsmall",

@@ -23,7 +23,6 @@ void bgcarscript::gocar(const std::string& tipee) {
 }
 
 void bgcarscript::step() {
-    if (battle && battle->gamepause) return;
     if (tipe == "locomotive") puff();
     object.moveBy(spdx, spdy);
     if (!beyondTheEdge()) return;

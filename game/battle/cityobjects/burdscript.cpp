@@ -25,7 +25,7 @@ void burdscript::determinebeha() {
 }
 
 void burdscript::step() {
-    if (!battle || battle->gamepause) return;
+    if (!battle) return;
     if (beha == "fly") {
         // One that a fast vorl keeps up with would never reach the right edge, and flutter for good.
         if (object.x() > View::right() + 1 || object.y() > View::top() + 1) return object.destroy();

@@ -29,7 +29,7 @@ enum Kind {
 };
 
 void movementStep(Self& self) {
-    if (machinesRest()) return;
+    if (battle->cinematicmode) return;
     if (self.stuntime > 0) {
         if (!runsOut(self.stuntime)) return;
         self.endStun();

@@ -44,7 +44,7 @@ void goOutOfReach(buildingscript& house) {
 }
 
 void sink(buildingscript& house) {
-    if (battle->gamepause || !whollyInView(house)) return;
+    if (!whollyInView(house)) return;
     const float scale = house.object.scale().y;
     if (scale == 1) beginToSink(house);
     if (house.object.nameHas("mcsecretoctopus")) drip(house);
@@ -81,7 +81,6 @@ void shieldingscript::goshielding() {
 }
 
 void shieldingscript::layTile() {
-    if (battle->gamepause) return;
     const Vec3 place = object.position() + Vec3{kewidth * tileSpacing, keheight * tileSpacing};
     if (covered && place.y < roofOf(covered->get<buildingscript>())) spawn(fxshielding, place, object);
     if (++kewidth < width) return;

@@ -4,9 +4,3 @@
 #include "game/battle/effects/amount.h"
 #include "game/battle/ingamescript.h"
 #include "game/battle/runsout.h"
-
-namespace battle {
-
-inline bool machinesRest() { return battle->gamepause || battle->cinematicmode; }
-
-}  // namespace battle

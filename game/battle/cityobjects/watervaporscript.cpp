@@ -24,7 +24,6 @@ void watervaporscript::gotimer() {
 }
 
 void watervaporscript::step() {
-    if (battle->gamepause) return;
     drip();
     // Potions lie on the street, and a child of the vorl rides anyway.
     if (!isPotion() && !object.parent()) battle->march.takeAlong(object);

@@ -62,7 +62,6 @@ void missilescript::moveOn() {
 }
 
 void missilescript::missiletimer() {
-    if (battle && battle->gamepause) return;
     const bool waits = delay > 0;
     kind->step(*this);
     if (waits) return;

@@ -74,10 +74,10 @@ void HelpPages::open(const std::string& kind, Data set) {
     pages = set;
     tutorialindex = 0;
     battle->gamepause = true;
-    Contacts::holdBodies(true);
     mctutorialmader->show();
-    if (kind == "basic") Standstill::behind(*mctutorialmader);  // a vorl's own pages come before the fight
-    theVorl().mcbaloon->opacity = 0;                            // it would peep out beside the page
+    if (kind == "basic") Standstill::behind(*mctutorialmader);
+    else Standstill::behindButClips(*mctutorialmader);  // the vorl and its street are first seen here, and alive
+    theVorl().mcbaloon->opacity = 0;                    // it would peep out beside the page
     showPage();
 }
 
@@ -100,7 +100,6 @@ void HelpPages::showPage() {
 void HelpPages::nextutorial() {
     if (++tutorialindex < pages.size()) return showPage();
     battle->gamepause = false;
-    Contacts::holdBodies(false);
     mctutorialmader->hide();
     state::splashscript::nohittingblack();
     theVorl().mcbaloon->opacity = 1;

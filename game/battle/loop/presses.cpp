@@ -101,7 +101,6 @@ void Presses::autoattacktimer() {
 }
 
 void Presses::repeat() {
-    if (battle->gamepause) return;
     // A held blow goes on during a skill's pose, which a press does not.
     const bool able = !battle->health.vorldead && !battle->cinematicmode;
     if (due(0)) {

@@ -89,7 +89,6 @@ void RageSky::goragesky() {
 }
 
 void RageSky::burnSky() {
-    if (battle->gamepause) return;
     Object* road = battle->lands.objlastroad.get();
     if (battle->score.vorlptsphase >= vorlskyfxtreshold2 && Random::half()) {
         const Template& blaze = overlooksHarbour() ? fxshoreblaze : fxbgragezilla2;
@@ -113,7 +112,6 @@ void RageSky::lightFire() {
 }
 
 void RageSky::shedAsh() {
-    if (battle->gamepause) return;
     fxbgfire->setState(overlooksHarbour());
     for (int left = ceilwhole(6.f / Effects::quality()); left > 0; --left) {
         Object& ash = spawn(

@@ -54,7 +54,6 @@ void Score::tambaipts(int yaitu) {
 }
 
 void Score::countUp() {
-    if (battle->gamepause) return;
     // Steps are rounded up: a small gain must not be shown as more than it is.
     vorlptsontext = std::min(vorlptsontext + vorlptsgerakper, ceilwhole(vorlpts));
     updatevorlptstext(vorlptsontext);
@@ -84,7 +83,6 @@ void Score::ragebargerak(int yaitu) {
 }
 
 void Score::growBar() {
-    if (battle->gamepause) return;
     const bool arrived = --vorlptsbargeraktime <= 0;
     if (!arrived) mcptsbar->setScaleX(mcptsbar->scale().x + vorlptsbargerakper);
     const bool filled = !arrived && mcptsbar->scale().x >= 1;
@@ -128,7 +126,7 @@ void Score::ragereductiontimer() {
 
 void Score::drain() {
     // A phase that has just been reached keeps its empty bar.
-    if (battle->gamepause || rageonmove || ptsmax || vorlptsforbar <= 0) return;
+    if (rageonmove || ptsmax || vorlptsforbar <= 0) return;
     vorlptsforbar = std::max(0.f, vorlptsforbar - goal() / ragereduction);
     if (vorlptsforbar <= 0 && vorlptsphase > 0) {
         --vorlptsphase;

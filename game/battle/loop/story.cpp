@@ -90,7 +90,6 @@ void Story::talktimer(bool automatic) {
     talkwait.stop();
     talkwait = every(0.01f, [this, automatic, letters, typed = 0,
                              linger = lingerSeconds + letters * readingSecondsPerLetter]() mutable {
-        if (battle->gamepause) return;
         if (typed < letters) {
             ++typed;
             txtstorytext->setText(typed < letters ? firstCharacters(talktext, typed) : talktextreal);

@@ -152,7 +152,7 @@ bool Tick::run(std::span<const SubStep> subSteps) {
 }
 
 void Tick::step() {
-    if (battle->gamepause || !run(beforeArrival) || battle->cinema.arrivalStep()) return;
+    if (!run(beforeArrival) || battle->cinema.arrivalStep()) return;
     run(afterArrival);
 }
 

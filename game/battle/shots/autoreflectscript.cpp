@@ -10,7 +10,7 @@ void autoreflectscript::gotimer(int hpe) {
     hp = hpe;
     shieldwait.stop();
     shieldwait = every(frameSeconds, [this, stepsLeft = framesOf(0.35f)]() mutable {
-        if (battle && !battle->gamepause && --stepsLeft <= 0) object.destroy();
+        if (battle && --stepsLeft <= 0) object.destroy();
     });
 }
 

@@ -46,7 +46,7 @@ void bulletscript::start() {
 }
 
 void bulletscript::bullettimer() {
-    if (!battle || battle->gamepause) return;
+    if (!battle) return;
     if (holdup > 0 && (holdup -= frameSeconds) > 0) return;
     if (!tntsounddone && object.nameHas("fxtntmissile")) battle->sounds.channelthisaudio(25);
     tntsounddone = true;

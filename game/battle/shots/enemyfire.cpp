@@ -118,7 +118,7 @@ void stretchBeam(bulletscript& beam, Vec3 target, float length) {
 
 void EnemyFire::shootbullet(Object& obj, int damage, int metipe, std::string_view tipebullet, Object& objbuilding) {
     const Gun* gun = gunOf(tipebullet, metipe);
-    if (!gun || battle->gamepause || battle->cinematicmode) return;
+    if (!gun || battle->cinematicmode) return;
     const Object& threat = battle->targets.mintaclosestthreat(obj);
     const Vec3 muzzle = (gun->from.empty() ? obj : *objbuilding.part(gun->from)).position();
     if (gun->atAlly && &threat != battle->mcvorl.get()) {

@@ -53,7 +53,7 @@ void hitcolliderscript::launch(std::string_view setter, float damagee) {
                       : flight == "straight" ? &hitcolliderscript::fireballtimer
                                              : &hitcolliderscript::buildingfireballtimer;
     flightwait = every(frameSeconds, [this, step] {
-        if (battle && !battle->gamepause) (this->*step)();
+        if (battle) (this->*step)();
     });
 }
 

@@ -262,7 +262,7 @@ void humanscript::goangelblitzlaunchattack() {
 void humanscript::blinkattacklazer() {
     mc2->get<bulletscript>().damage = atk;
     Collider& impact = mc2->collider();
-    impact.setEnabled(!impact.enabled() && !machinesRest());
+    impact.setEnabled(!impact.enabled() && !battle->cinematicmode);
 }
 
 void humanscript::byeangellazer() {

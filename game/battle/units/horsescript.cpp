@@ -17,7 +17,6 @@ void horsescript::gohorse() {
 }
 
 void horsescript::horsetimer() {
-    if (battle->gamepause) return;
     object.moveBy(spdx, spdy);
     battle->march.takeAlong(object);  // a ride is as fast as a mount, which would gallop on one spot of the screen
     // A charging vorl can outrun it.

@@ -59,7 +59,7 @@ void humanscript::humantimer() {
 }
 
 void humanscript::step() {
-    if (machinesRest()) return;
+    if (battle->cinematicmode) return;
     if (slowspdduration != -1 && runsOut(slowspdduration)) resetslowed();
     if (hpregen != -1 && --hpregentime <= 0) regenerate();
     if (side == 1) Ally::of(tipe).preface(*this);

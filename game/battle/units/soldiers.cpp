@@ -163,7 +163,7 @@ void humanscript::megoroofshoot() {
 }
 
 void humanscript::shootnow() {
-    if (!battle || machinesRest() || object.x() >= View::fog() - 0.5f) return;
+    if (!battle || battle->cinematicmode || object.x() >= View::fog() - 0.5f) return;
     if (side == 1) return Ally::of(tipe).shoot(*this);
     battle->enemyfire.shootbullet(*mcgun, atk, tipesoldier, "soldier", object);
 }

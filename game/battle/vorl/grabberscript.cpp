@@ -29,7 +29,6 @@ void grabberscript::govetterissnap(Object& human, int stepsOut, int stepsBack, A
 void grabberscript::go(Vec3 aim, int stepsOut, int stepsBack, Action arrived, Action home) {
     reach(aim, 0);
     every(frameSeconds, [=, this, step = 0]() mutable {
-        if (battle->gamepause) return;
         if (!mchuman) aim.x += battle->march.rideSpeed() * frameSeconds;  // its target rides on, but nobody who is held
         const float back = ++step - stepsOut;
         reach(aim, back <= 0 ? 1 + back / stepsOut : 1 - back / stepsBack);

@@ -29,7 +29,6 @@ void Holds::skillsolotimer() {
 }
 
 void Holds::pass() {
-    if (battle->gamepause) return;
     if (!poseWaits() && runsOut(vorlwaittomove)) vorlwaittomovedone();
     if (battle->cinematicmode) return;
     Moves::current().clock();

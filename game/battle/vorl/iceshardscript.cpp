@@ -41,7 +41,7 @@ void iceshardscript::run() {
 bool iceshardscript::shoot(bool realshoot) { return icecshardshoot(object, ceilwhole(shardatk), tipeku, realshoot); }
 
 void iceshardscript::shardtimer() {
-    if (!battle || machinesRest() || battle->countdowns.onstomped != -1) return;
+    if (!battle || battle->cinematicmode || battle->countdowns.onstomped != -1) return;
     const Weapon& kind = *armedAs;
     if (!kind.ready(*this) || !runsOut(recheckstate ? recheckper : shardspd)) return;
     if (kind.act) {

@@ -13,7 +13,6 @@ void omnipotentbeam::goomnipotent(Vec3 aim) {
 }
 
 void omnipotentbeam::step(int steps) {
-    if (battle->gamepause) return;
     if (++stepsDone > steps) {
         if ((object.opacity -= 0.03f) <= 0) object.destroy();
         return;

@@ -20,8 +20,6 @@ void skillscript::enabled() {
 
 void skillscript::showThumb() const { mcthumb->setState(battle->skills.picture(ke)); }
 
-bool skillscript::standsStill() const { return halt || battle->gamepause; }
-
 void skillscript::activatenow() {
     object.setState(0);
     showSeconds();
@@ -35,7 +33,7 @@ void skillscript::showSeconds() {
 }
 
 void skillscript::countDown() {
-    if (standsStill()) return;
+    if (halt) return;
     if (--cd > 0) showSeconds();
     else goready();
 }
@@ -60,7 +58,7 @@ void skillscript::activatecircle(int skille) {
 }
 
 void skillscript::turnRing() {
-    if (standsStill()) return;
+    if (halt) return;
     const float left = mintacdskill();
     if (left > 0 && tempduration > 0) {
         mccd->setState(0);

@@ -31,7 +31,6 @@ public:
 
 private:
     void enabled() override;
-    bool standsStill() const;
     void showSeconds();
     void countDown();
     void turnRing();

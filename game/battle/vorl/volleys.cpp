@@ -17,7 +17,7 @@ Vec3 somewhereOn(Object& target) {
 void Volleys::skilltimer(float time, const std::string& tipe, int sebanyak, Step step) {
     stop(tipe);
     skillwait[tipe] = every(time, [sebanyak, step = std::move(step)]() mutable {
-        if (!battle->gamepause && !step(sebanyak--)) Routine::current().stop();
+        if (!step(sebanyak--)) Routine::current().stop();
     });
 }
 

@@ -109,7 +109,7 @@ void Boss1::boss1timer() {
         const auto row = table.find(body().boss1beha);
         if (row != table.end() && row->second.*rule) (this->*(row->second.*rule))();
     };
-    if (battle->gamepause || battle->cinematicmode) return;
+    if (battle->cinematicmode) return;
     apply(&Rules::eachStep);
     if ((boss1time -= 0.01f) <= 0) apply(&Rules::atExpiry);
 }

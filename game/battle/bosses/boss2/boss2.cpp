@@ -107,7 +107,6 @@ void Boss2::boss2timer() {
         {"boss2explode", &Boss2::explode},
         {"boss2waitdead", &Boss2::dieInView},
     };
-    if (battle->gamepause) return;
     scrolled = View::centre() - std::exchange(cameraWas, View::centre());
     puff();
     if (const auto rule = rules.find(body().boss1beha); rule != rules.end()) (this->*rule->second)();

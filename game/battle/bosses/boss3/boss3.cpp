@@ -137,7 +137,7 @@ void Boss3::boss3timer() {
     castShadow(object);
     for (const Obj& copy : fakeonelist) castShadow(*copy);
     for (const Obj& eye : body().mceyes) eye->setRotation(askangle(eye->position(), theVorl().mcbody->position()));
-    if (battle->gamepause || battle->cinematicmode) return;
+    if (battle->cinematicmode) return;
     reload();
     const auto row = table.find(body().boss1beha);
     if (row == table.end()) return;

@@ -101,7 +101,6 @@ void Boss4::boss4timer() {
         {"lightingbig", &Boss4::keepStriking},
         {"onsummon", &Boss4::summonNext},
     };
-    if (battle->gamepause) return;
     keepVorlInFront();
     if (const auto rule = rules.find(body().boss1beha); rule != rules.end()) (this->*rule->second)();
 }

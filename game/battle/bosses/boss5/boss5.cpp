@@ -104,7 +104,6 @@ void Boss5::boss5timer() {
         {"waitinfront", &Boss5::waitInFront},
         {"boss5waitdead", &Boss5::sink},
     };
-    if (battle->gamepause) return;
     if (const auto rule = rules.find(body().boss1beha); rule != rules.end()) (this->*rule->second)();
 }
 

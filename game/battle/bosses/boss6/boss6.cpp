@@ -148,7 +148,7 @@ void Boss6::boss6timer() {
     buildingscript& boss = body();
     object.collider().offset = (boss.mcrealbody->position() - object.position()).xy();  // he stands aside to pour
     const auto row = table.find(boss.boss1beha);
-    if (battle->gamepause || row == table.end()) return;
+    if (row == table.end()) return;
     const Rule& rule = row->second;
     if (rule.eachStep) (this->*rule.eachStep)();
     if (rule.atExpiry && runsOut(boss1time)) (this->*rule.atExpiry)();

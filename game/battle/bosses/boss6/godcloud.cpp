@@ -35,7 +35,7 @@ void GodCloud::start() {
 void GodCloud::resetgodcloudtime() { godcloudtime = Random::between(40, 59); }
 
 void GodCloud::clock() {
-    if (battle->gamepause || godcloudtime == never) return;
+    if (godcloudtime == never) return;
     if (battle->lands.vorlpositionland > lastVisitedLand && !state::splashscript::handover.endlessmode) {
         godcloudtime = never;
     } else if (godcloudtime != visiting && runsOut(godcloudtime, clockStep)) {

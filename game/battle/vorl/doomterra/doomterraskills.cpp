@@ -152,7 +152,7 @@ void Doomterra::goskillerruption() {
 }
 
 void Doomterra::erruptlaunchrock(Vec3 crater) {
-    if (battle->gamepause || battle->cinematicmode || erruptrockcount >= maxerruptrock) return;
+    if (battle->cinematicmode || erruptrockcount >= maxerruptrock) return;
     ++erruptrockcount;
     launcherruptionmountain(crater);
 }

@@ -107,7 +107,7 @@ void Obelisk::enabled() {
 }
 
 void Obelisk::pass() {
-    if (!battle || battle->gamepause) return;
+    if (!battle) return;
     if (facesABoss()) passBehindBosses(object);
     putAway();
     if (battle->cinematicmode) return;

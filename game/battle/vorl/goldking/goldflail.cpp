@@ -60,7 +60,7 @@ private:
     }
 
     void swing() {
-        if (!battle || battle->gamepause || battle->cinematicmode) return;
+        if (!battle || battle->cinematicmode) return;
         out = recalled ? out - stepBack : std::min(out + stepOut, reach);
         if (out <= 0) return object.destroy();
         object.setRotation(std::fmod(object.rotation() + degreesAStep, 360.f));

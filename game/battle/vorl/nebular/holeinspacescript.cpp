@@ -45,7 +45,6 @@ void holeinspacescript::goholeinspace(float duration) {
 }
 
 void holeinspacescript::step() {
-    if (battle->gamepause) return;
     if (mc1->state() == closed) return object.destroy();
     battle->march.takeAlong(object);
     if (due(holeinspacetick, 0.5f)) pulse();

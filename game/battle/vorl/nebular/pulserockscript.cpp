@@ -26,7 +26,7 @@ void pulserockscript::pulserockgo(int damage) {
 }
 
 void pulserockscript::step() {
-    if (battle->gamepause || battle->cinematicmode) return;
+    if (battle->cinematicmode) return;
     object.rotateBy(pulserockphase == circling ? 1 : 3);
     const bool flies = pulserockphase == leaving || pulserockphase == returning;
     if (flies && due(pulserockshadowtime, 0.01f * Effects::quality())) spawn(fxpulserockshadow, mcstone->position());

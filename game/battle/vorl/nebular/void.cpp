@@ -24,7 +24,7 @@ public:
     void goskillmanualtimer(int steps) {
         object.animator().show(0, 0);
         every(frameSeconds, [this, steps, shown = 0]() mutable {
-            if (battle->gamepause || battle->cinematicmode) return;
+            if (battle->cinematicmode) return;
             battle->march.takeAlong(object);
             object.animator().show(0, static_cast<float>(++shown) / steps);
             if (shown >= steps) object.destroy();

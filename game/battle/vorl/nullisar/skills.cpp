@@ -119,7 +119,7 @@ void Nullisar::goskillultraist() {
 
 // A kick plays the body's clips three times as fast.
 void Nullisar::cekultraistcontinue() {
-    if (nextWave.running() && !battle->gamepause && !battle->walking.kicked()) nullisarultraistnow();
+    if (nextWave.running() && !battle->walking.kicked()) nullisarultraistnow();
 }
 
 void Nullisar::nullisarultraistnow() {

@@ -84,9 +84,7 @@ void Nullisar::lash(Vec3 pos) {
 
     const Vec3 reach = pos - vorl.object.position();
     stretch(reach, 0);
-    nullisartonguewait = every(frameSeconds, [this, reach, step = 0]() mutable {
-        if (!battle->gamepause) tongueStep(reach, ++step);
-    });
+    nullisartonguewait = every(frameSeconds, [this, reach, step = 0]() mutable { tongueStep(reach, ++step); });
 }
 
 void Nullisar::tongueStep(Vec3 reach, int step) {

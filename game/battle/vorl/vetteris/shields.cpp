@@ -48,7 +48,7 @@ public:
 
 private:
     void step() {
-        if (battle->gamepause || !runsOut(overloadduration)) return;
+        if (!runsOut(overloadduration)) return;
         if (mc3->state() == home) return payOut();
         mc3->setState(flyingHome);
     }
