@@ -4,6 +4,7 @@
 #include "game/frontend/optionsmenu.h"
 #include "game/state/keys.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 #include "game/ui/caption.h"
 
 namespace frontend {
@@ -31,7 +32,8 @@ static void nameBindings() {
 std::string MenuLabels::languageName() { return splashscript::getinterfacetext(firstLanguageName + language); }
 
 void MenuLabels::nextlanguage(int ke) {
-    language = (language + ke + state::Settings::languages) % state::Settings::languages;
+    const int languages = state::Texts::languages();
+    language = (language + ke + languages) % languages;
     reloadlanguage();
 }
 

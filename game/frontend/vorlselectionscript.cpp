@@ -101,8 +101,7 @@ void vorlselectionscript::selectthisvorl(int ke, bool gosound) {
 }
 
 void vorlselectionscript::describe(int vorl) {
-    const int language = splashscript::settings.vorllanguageselected;
-    const bool titleAlone = language == 2 || language == 3;
+    const bool titleAlone = vorltitle[vorl].starts_with(vorlname[vorl]);  // as some languages have it
     txtname->setText(titleAlone ? vorltitle[vorl] : vorlname[vorl]);
     txttitle->setText(titleAlone ? "" : vorltitle[vorl]);
     txtlvl->setText(splashscript::getinterfacetext(levelText) + " " + numText(splashscript::progress.vorllevel[vorl]));

@@ -40,6 +40,7 @@ int highestLevel(int, int) { return tuning.maxlevel + 10; }
 int mostExperience(int, int) { return ceilwhole(tuning.expperlevel * static_cast<float>(highestLevel(0, 0))); }
 int lastArmament(int, int) { return splashscript::texts.armamentname.size() - 1; }
 int lastSkin(int vorl, int) { return splashscript::texts.vorlskinlist[vorl].size() - 1; }
+int lastLanguage(int, int) { return Texts::languages() - 1; }
 int lastQuality(int, int) { return tuning.particledelayerquality.size() - 1; }
 int lastCheckpoint(int, int city) { return splashscript::skills.stagecheckpoint[city]; }
 int aWholeMeat(int, int) { return ceilwhole(tuning.meatper); }
@@ -114,7 +115,7 @@ const List<SavedField>& savedFields() {
         setting(NAMED(vorlvolbgm), 60, 100).amount(0, 100),
         setting(NAMED(vorlvolsfx), 60, 100).amount(0, 100),
         setting(NAMED(vorlcontrollermode), 0, 0).choice(0, 1),
-        setting(NAMED(vorllanguageselected), 0, 0).choice(0, Settings::languages - 1),
+        setting(NAMED(vorllanguageselected), 0, 0).choice(0, lastLanguage),
         shared(NAMED(vorlcontrollermapping), 0, {2, 10}),
         ofVorl(NAMED(vorldecorowned), -1, {40}).amount(-1, lastDecorLevel),
         ofVorl(NAMED(vorlmeatplaced), 0).amount(0, mostInStock),

@@ -7,8 +7,6 @@ namespace state {
 // What a player has chosen in the options, and what follows from it for the screen.
 // The fields that begin with "vorl" are saved.
 struct Settings {
-    static constexpr int languages = 5;
-
     float vorlvolbgm = 0, vorlvolsfx = 0;  // 0 to 100
     int vorllanguageselected = 0;
     int vorlcontrollermode = 0;                     // 0 mouse and keyboard or touch, 1 gamepad

@@ -54,7 +54,7 @@ void startLighting() {
 
 // The lists stay in the last language until the main menu reads them in the player's.
 void readEveryLanguage() {
-    for (int language = 0; language < Settings::languages; ++language) {
+    for (int language = 0; language < Texts::languages(); ++language) {
         settings.vorllanguageselected = language;
         splashscript::readtextasset();
     }

@@ -2,7 +2,6 @@
 // shorten the saved lists; tables/textrows says what each table must hold.
 #include <cctype>
 
-#include "game/state/settings.h"
 #include "game/state/texts.h"
 
 namespace state {
@@ -26,9 +25,9 @@ bool hasXInAWord(const std::string& text) {
 }
 
 void checkRow(Check& check, Data row, bool takesValues) {
-    if (row.size() != Settings::languages)
+    if (row.size() != Texts::languages())
         check.complain(
-            row, numText(row.size()) + " cells where " + numText(Settings::languages) + " languages need one each");
+            row, numText(row.size()) + " cells where " + numText(Texts::languages()) + " languages need one each");
     for (const Data cell : row) {
         const std::string text = Texts::cellText(cell.text());
         if (text.empty()) check.complain(row, "an empty cell");

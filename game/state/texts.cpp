@@ -70,6 +70,8 @@ void Texts::loadcreditstext(const List<Obj>& txte, Obj btnback, Obj txtback) con
     if (Scenes::current() == "main menu") txte[6]->label().visible = false;
 }
 
+int Texts::languages() { return Content::text("csvinterfacetext")[0].size(); }
+
 List<std::string> Texts::readthis(std::string_view table) {
     List<std::string> entries;
     for (const Data row : Content::text(table))

@@ -18,6 +18,7 @@ struct Texts {
     void rescalethistext(Obj texte) const;
     void loadcreditstext(const List<Obj>& txte, Obj btnback, Obj txtback) const;
 
+    static int languages();  // the columns of content/texts
     // The selected language's column of content/texts/TABLE.tsv: readthis("csvcityname").
     static List<std::string> readthis(std::string_view table);
     static std::string cellText(std::string_view cell);  // with its line breaks and without its quotes

@@ -3,6 +3,7 @@
 
 #include "engine/storage/files.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 #include "tests/support/player.h"
 
 namespace {
@@ -26,7 +27,7 @@ void languageChange(benchmark::State& timer) {
     player.play("run 0.01");
     int& language = splashscript::settings.vorllanguageselected;
     for (auto _ : timer) {
-        language = (language + 1) % state::Settings::languages;
+        language = (language + 1) % state::Texts::languages();
         splashscript::readtextasset();
     }
 }

@@ -13,10 +13,12 @@
 #include "game/state/texts.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/cursorscript.h"
+#include "tests/support/scratch.h"
 #include "tests/support/smallbattle.h"
 #include "tests/ui/menus.h"
 
 #include <set>
+#include <sstream>
 
 namespace {
 
@@ -403,13 +405,20 @@ TEST_P(TextFits, InEachEnding) {
     press("btnendingdone");
 }
 
+// As the texts' title row names them.
+const List<std::string> languages = [] {
+    const std::string table = tests::Scratch::read(VORL_SOURCE_DIR "/content/texts/csvvorlname.tsv");
+    std::istringstream titles(table.substr(0, table.find('\n')));
+    List<std::string> names;
+    for (std::string name; std::getline(titles, name, '\t');) names.add(name);
+    return names;
+}();
+
 std::string caseName(const testing::TestParamInfo<std::tuple<int, int>>& info) {
-    constexpr const char* languages[]{"English", "Indonesian", "Spanish", "French", "German"};
     return languages[std::get<0>(info.param)] + numText(displays[std::get<1>(info.param)].width);
 }
 
-INSTANTIATE_TEST_SUITE_P(, TextFits,
-                         testing::Combine(testing::Range(0, state::Settings::languages), testing::Range(0, 4)),
+INSTANTIATE_TEST_SUITE_P(, TextFits, testing::Combine(testing::Range(0, languages.size()), testing::Range(0, 4)),
                          caseName);
 INSTANTIATE_TEST_SUITE_P(ByPad, TextFits, testing::Values(std::tuple(0, 4)), caseName);
 

@@ -8,7 +8,6 @@
 namespace baker {
 namespace {
 
-constexpr size_t languageCount = 5;
 constexpr int mostTextRows = 100000;
 
 std::vector<std::string> split(std::string_view text, char at) {
@@ -129,9 +128,9 @@ Tree readTsv(const Workshop& shop, const fs::path& file) {
     return finish(std::move(table));
 }
 
-Tree textRow(std::vector<std::string> cells, Place place) {
+Tree textRow(std::vector<std::string> cells, size_t languages, Place place) {
     Node row = listAt(place);
-    cells.resize(languageCount, cells.empty() ? "-" : cells.front());
+    cells.resize(languages, cells.empty() ? "-" : cells.front());
     for (std::string& cell : cells) {
         for (size_t at = cell.find("\\n"); at != std::string::npos; at = cell.find("\\n", at))
             cell.replace(at, 2, "\n");
@@ -143,11 +142,13 @@ Tree textRow(std::vector<std::string> cells, Place place) {
 Tree readTextTable(const Workshop& shop, const fs::path& file) {
     std::vector<Line> lines = readLines(shop, file, false);
     Node table = listAt(shop.placeOf(file));
-    const Tree unused = textRow({}, table.place);
+    const bool numbered = !lines.empty() && lines[0].cells[0] == "number";
+    const size_t languages = lines.empty() ? 0 : lines[0].cells.size() - numbered;
+    const Tree unused = textRow({}, languages, table.place);
     for (size_t i = 1; i < lines.size(); ++i) {
         auto& [place, cells] = lines[i];
         size_t index = i - 1;
-        if (lines[0].cells[0] == "number") {
+        if (numbered) {
             double number = 0;
             if (!engine::parseNumber(cells[0], number) || number < 1 || number > mostTextRows) {
                 complain(place, "'" + cells[0] + "' is no row number");
@@ -156,14 +157,13 @@ Tree readTextTable(const Workshop& shop, const fs::path& file) {
             index = static_cast<size_t>(number) - 1;
             cells.erase(cells.begin());
         }
-        if (cells.size() != languageCount) {
-            complain(place,
-                     std::string(cells.size() < languageCount ? "a column is missing: " : "a column too many: ") +
-                         std::to_string(cells.size()) + " cells for five languages");
+        if (cells.size() != languages) {
+            complain(place, std::string(cells.size() < languages ? "a column is missing: " : "a column too many: ") +
+                                std::to_string(cells.size()) + " cells for " + std::to_string(languages) + " languages");
         }
         while (table.items.size() <= index) table.add(unused);
         if (table.items[index].second != unused) complain(place, "row " + std::to_string(index + 1) + " stands twice");
-        table.items[index].second = textRow(cells, place);
+        table.items[index].second = textRow(cells, languages, place);
     }
     return finish(std::move(table));
 }
