@@ -2,11 +2,14 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <charconv>
+#include <cstring>
 #include <sstream>
+#include <utility>
 
 #include "engine/application/log.h"
 
@@ -17,6 +20,8 @@ namespace fs = std::filesystem;
 
 constexpr std::size_t longestName = 64;
 constexpr int lockTries = 2000, microsecondsBetweenTries = 1000;
+constexpr off_t largestFileBytes = 4 << 20;
+constexpr std::string_view playedMark = "\nplayed ";
 
 // Keeps other games from changing an account. One that hangs with the lock costs us a call, not the game.
 class Lock {
@@ -61,13 +66,60 @@ std::string nameOf(std::string_view id) {
 Account::Bests parseBests(const std::string& text) {
     Account::Bests bests;
     std::istringstream lines(text);
-    std::string key;
-    for (long long value = 0; lines >> key >> value;) bests[key] = value;
+    for (std::string line, key; std::getline(lines, line);) {
+        std::istringstream words(line);
+        if (long long value = 0; words >> key >> value) bests[key] = value;
+    }
     return bests;
 }
 
-// It holds the description, a zero byte and the bytes, so that the two never disagree.
+int readAll(int file, std::string& bytes) {
+    struct stat facts;
+    if (::fstat(file, &facts) != 0) return errno;
+    if (!S_ISREG(facts.st_mode) || facts.st_size > largestFileBytes) return EINVAL;
+    bytes.resize(static_cast<std::size_t>(facts.st_size));
+    for (std::size_t at = 0; at < bytes.size();) {
+        const ssize_t count = ::read(file, bytes.data() + at, bytes.size() - at);
+        if (count < 0 && errno == EINTR) continue;
+        if (count <= 0) return count < 0 ? errno : EIO;
+        at += static_cast<std::size_t>(count);
+    }
+    return 0;
+}
+
+// Gives the errno, or 0. Whoever may write there may have laid a link to a private file, or a pipe.
+int readPlainFile(const fs::path& folder, const std::string& name, std::string& bytes) {
+    const int place = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC);
+    if (place < 0) return errno == ENOENT ? ENODEV : errno;  // a disk that is away is not empty
+    const int file = ::openat(place, name.c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);
+    const int error = file < 0 ? errno : readAll(file, bytes);
+    if (file >= 0) ::close(file);
+    ::close(place);
+    return error;
+}
+
 std::string slotFile(const std::string& name) { return name + ".slot"; }
+std::string previousFile(const std::string& name) { return name + ".previous"; }
+
+// The description, the play time and a checksum, a zero byte and the bytes: in one file, so that they never disagree.
+std::string textOf(const Account::Slot& slot) {
+    const std::string head = slot.game.description + std::string(playedMark) + std::to_string(slot.game.playTime);
+    return head + " sum " + Account::fingerprint(head + slot.bytes) + '\0' + slot.bytes;
+}
+
+// Earlier versions wrote neither play time nor checksum.
+Account::Slot parseSlot(const std::string& name, const std::string& text) {
+    const Account::Slot damaged{{.name = name, .version = Account::fingerprint(text)}, "", text};
+    const std::size_t zero = text.find('\0');
+    if (zero == text.npos) return damaged;
+    const std::size_t played = text.rfind(playedMark, zero);
+    Account::Slot slot = damaged;
+    slot.game.description = text.substr(0, std::min(zero, played));
+    slot.bytes = text.substr(zero + 1);
+    if (played == text.npos) return slot;
+    std::from_chars(text.data() + played + playedMark.size(), text.data() + zero, slot.game.playTime);
+    return textOf(slot) == text ? slot : damaged;
+}
 
 }  // namespace
 
@@ -92,10 +144,14 @@ std::string Account::fingerprint(std::string_view bytes) {
 std::optional<Account> Account::open(const fs::path& shared, const std::string& name) {
     const std::string id = idOf(name);
     std::error_code ignored;
+    Account account(shared / id, name);
+    account.store = fingerprint(fs::weakly_canonical(fs::absolute(account.folder.root, ignored), ignored).string());
+    const std::string place = account.folder.root.string();
     if (id.empty()) warn("A player's name has 1 to " + std::to_string(longestName) + " bytes");
     else if (!fs::is_directory(shared, ignored)) warn(shared.string() + " is no folder");
-    else if (!makeWritable(shared / id)) warn((shared / id).string() + " cannot be written");
-    else return Account(shared / id, name);
+    else if (!fs::exists(account.folder.root, ignored) && account.wasFilled()) warn(place + " is away");
+    else if (!makeWritable(account.folder.root)) warn(place + " cannot be written");
+    else return account;
     return std::nullopt;
 }
 
@@ -116,48 +172,93 @@ std::vector<Account> Account::allIn(const fs::path& shared) {
     return accounts;
 }
 
-// Empty for a missing file. An unreadable one gives nothing and fails the call that needs it.
-std::optional<std::string> Account::fetch(const std::string& file) const try {
-    return folder.exists(file) ? folder.read(file) : "";
-} catch (const Files::Unreadable& error) {
-    warn(error.what());
-    return std::nullopt;
+// Nothing for a missing file. Throws Files::Unreadable.
+std::optional<std::string> Account::read(const std::string& file) const {
+    std::string bytes;
+    int error = Files::readError ? Files::readError(file) : 0;
+    if (error == 0) error = readPlainFile(folder.root, file, bytes);
+    if (error == ENOENT) return std::nullopt;
+    if (error != 0)
+        throw Files::Unreadable((folder.root / file).string() + " cannot be read (" + std::strerror(error) + ")");
+    return bytes;
 }
 
-Account::Bests Account::bests(const std::string& file) const { return parseBests(fetch(file).value_or("")); }
+Account::Bests Account::bests(const std::string& file) const try {
+    return parseBests(read(file).value_or(""));
+} catch (const Files::Unreadable& error) {
+    warn(error.what());
+    return {};
+}
 
-bool Account::raiseBest(const std::string& file, const std::string& key, long long value) const {
+bool Account::raiseBest(const std::string& file, const std::string& key, long long value) const try {
     if (key.empty() || key.find_first_of(" \t\r\n") != key.npos) return false;
     const Lock lock(folder.root);
-    const std::optional<std::string> stored = lock ? fetch(file) : std::nullopt;
-    if (!stored) return false;
-    Bests bests = parseBests(*stored);
+    if (!lock) return false;
+    Bests bests = parseBests(read(file).value_or(""));
     long long& best = bests.try_emplace(key, value).first->second;
     best = std::max(best, value);
     std::string text;
     for (const auto& [each, kept] : bests) text += each + " " + std::to_string(kept) + "\n";
     return folder.write(file, text);
+} catch (const Files::Unreadable& error) {
+    warn(error.what());
+    return false;
 }
 
-std::optional<Account::Slot> Account::slot(const std::string& slotName) const {
-    const std::optional<std::string> stored = fetch(slotFile(slotName));
+std::string Account::mark() const { return "cloudsave.seen-" + store; }
+
+bool Account::wasFilled() const {
     std::error_code ignored;
-    if (!stored || !fs::is_directory(folder.root, ignored)) return std::nullopt;  // a disk that is away is not empty
-    if (stored->empty() && !fs::exists(folder.root / slotFile(slotName), ignored)) return Slot{{slotName, "", ""}, ""};
-    const std::size_t zero = stored->find('\0');
-    if (zero == stored->npos || zero + 1 == stored->size()) return Slot{{slotName, "", fingerprint(*stored)}, "", true};
-    return Slot{{slotName, stored->substr(0, zero), fingerprint(*stored)}, stored->substr(zero + 1)};
+    return fs::exists(Files::folder() / mark(), ignored);
 }
 
-std::optional<std::string> Account::commit(const Slot& slot, const std::vector<std::string>& seen) const {
-    const std::string file = slotFile(slot.game.name), fresh = slot.game.description + '\0' + slot.bytes;
+void Account::rememberFilled() const {
+    if (!store.empty() && !wasFilled()) Files::write(mark(), folder.root.string());
+}
+
+std::optional<Account::Slot> Account::slot(const std::string& slotName) const try {
+    const std::optional<std::string> stored = read(slotFile(slotName));
+    if (!stored && wasFilled()) return std::nullopt;  // where a disk was mounted that is away
+    if (!stored) return Slot{{.name = slotName}};
+    rememberFilled();
+    const Slot slot = parseSlot(slotName, *stored);
+    const std::optional<std::string> previous = slot.damaged() ? read(previousFile(slotName)) : std::nullopt;
+    return previous ? parseSlot(slotName, *previous) : slot;
+} catch (const Files::Unreadable& error) {
+    warn(error.what());
+    return std::nullopt;
+}
+
+std::optional<GameServices::SavedGame> Account::commit(Slot slot) const try {
+    GameServices::SavedGame& game = slot.game;
+    const std::string text = textOf(slot), seen = std::exchange(game.version, fingerprint(text));
     const Lock lock(folder.root);
-    const std::optional<std::string> old = lock ? fetch(file) : std::nullopt;
-    if (!old) return std::nullopt;
-    const bool unseen = !old->empty() && *old != fresh && std::ranges::count(seen, fingerprint(*old)) == 0;
-    if (unseen && !folder.write(folder.freeName(slot.game.name + ".replaced"), *old)) return std::nullopt;
-    if (!folder.write(file, fresh)) return std::nullopt;
-    return fingerprint(fresh);
+    const std::optional<Slot> there = lock ? this->slot(game.name) : std::nullopt;
+    if (!there || (there->game.version.empty() && !seen.empty())) return std::nullopt;
+    if (there->game.version == game.version) return game;
+
+    const bool unseen = !there->bytes.empty() && there->game.version != seen;
+    if (unseen && game.copy.empty() && there->game.playTime >= game.playTime)
+        game.copy = folder.freeName(game.name + ".replaced");
+    const bool written = game.copy.empty() ? replace(*there, unseen, text) : folder.write(game.copy, text);
+    if (!written) return std::nullopt;
+    rememberFilled();
+    return game;
+} catch (const Files::Unreadable& error) {
+    warn(error.what());
+    return std::nullopt;
+}
+
+bool Account::replace(const Slot& there, bool unseen, const std::string& text) const {
+    const std::string& name = there.game.name;
+    const auto keep = [&](const std::string& reason, const std::string& old) {
+        return folder.write(folder.freeName(name + reason), old);
+    };
+    const std::string stored = read(slotFile(name)).value_or("");
+    if (!stored.empty() && parseSlot(name, stored).damaged() && !keep(".damaged", stored)) return false;
+    if (unseen && !keep(".replaced", there.text)) return false;
+    if (!there.bytes.empty() && !folder.write(previousFile(name), there.text)) return false;
+    return folder.write(slotFile(name), text);
 }
 
 }  // namespace engine

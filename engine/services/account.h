@@ -14,7 +14,8 @@ public:
     struct Slot {
         GameServices::SavedGame game;
         std::string bytes;
-        bool damaged = false;
+        std::string text{};  // as it is stored
+        bool damaged() const { return bytes.empty() && !game.version.empty(); }
     };
 
     static std::string idOf(const std::string& name);  // fit for a path; empty for a name that is refused
@@ -26,16 +27,24 @@ public:
     Account(std::filesystem::path folder, const std::string& name) : id(idOf(name)), name(name), folder{folder} {}
 
     std::string id, name;
+    std::string store;  // letters and digits that tell this account and its folder from any other
 
     Bests bests(const std::string& file) const;
     bool raiseBest(const std::string& file, const std::string& key, long long value) const;
 
-    std::optional<Slot> slot(const std::string& slotName) const;  // nothing when it cannot be read
-    // Gives the new version. The old one is copied first, unless it is among those that were `seen`.
-    std::optional<std::string> commit(const Slot& slot, const std::vector<std::string>& seen) const;
+    // Nothing when it cannot be read. Of a damaged one, the version before it.
+    std::optional<Slot> slot(const std::string& slotName) const;
+    // Replaces `slot.game.version`. Against any other version the longer play time stands, and in a tie the one that is
+    // there; the other is kept as a copy, and a game that gave way goes on as that copy.
+    std::optional<GameServices::SavedGame> commit(Slot slot) const;
 
 private:
-    std::optional<std::string> fetch(const std::string& file) const;
+    std::optional<std::string> read(const std::string& file) const;
+    bool replace(const Slot& there, bool unseen, const std::string& text) const;
+    // This device keeps a mark of having seen a saved game there.
+    std::string mark() const;
+    bool wasFilled() const;
+    void rememberFilled() const;
 
     Folder folder;
 };

@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "engine/application/log.h"
+#include "engine/input/input.h"
 #include "engine/services/localservices.h"
 
 namespace engine {
@@ -16,6 +17,7 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 constexpr std::chrono::seconds longestClosing{5}, anHour{3600};
+constexpr long long longestRest = 6000;  // in logic frames, as all below
 
 struct Call {
     long long dueFrame;
@@ -24,11 +26,19 @@ struct Call {
     std::future<void> done = work.get_future();
 };
 
-long long frame = 0;
+long long frame = 0, lastPress = -longestRest;
+std::uint64_t playTime = 0;
 std::deque<Call> underWay;  // only the first one's work has begun
 
 // Never destroyed: the work that a closing game no longer waits for may still use it.
 std::unique_ptr<GameServices>& current = *new std::unique_ptr<GameServices>;
+
+// Who has pressed nothing for a minute is not playing, whatever stands on the screen.
+void countPlayTime() {
+    if (std::ranges::none_of(Key::all(), Input::pressed)) return;
+    if (frame - lastPress < longestRest) playTime += static_cast<std::uint64_t>(frame - lastPress);
+    lastPress = frame;
+}
 
 // False while its work goes on.
 bool answerFirst(Time::duration patience) {
@@ -51,6 +61,7 @@ GameServices& GameServices::client() {
 
 void GameServices::deliverAnswers() {
     ++frame;
+    countPlayTime();
     while (!underWay.empty() && underWay.front().dueFrame <= frame)
         if (!answerFirst(punctual ? anHour : Time::duration())) return;
 }
@@ -65,7 +76,11 @@ void GameServices::reset() {
     if (!underWay.empty() && !underWay.front().work.valid()) underWay.front().done.wait();
     underWay.clear();
     current.reset();
+    playTime = 0;
+    lastPress = frame - longestRest;
 }
+
+std::uint64_t GameServices::takePlayTime() { return std::exchange(playTime, 0); }
 
 void GameServices::enqueue(int frames, std::function<void()> work, std::function<void()> answer) {
     underWay.push_back({frame + std::max(1, frames), std::packaged_task<void()>(std::move(work)), std::move(answer)});

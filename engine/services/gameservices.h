@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -18,8 +19,10 @@ public:
 
     struct SavedGame {
         std::string name;
-        std::string description;  // empty until the first commit
-        std::string version;      // differs between any two commits of different saves
+        std::string description;     // empty until the first commit
+        std::string version;         // differs between any two commits of different saves
+        std::uint64_t playTime = 0;  // in logic frames
+        std::string copy;            // under this name it goes on since it gave way to a longer game; else empty
     };
 
     struct Score {
@@ -58,6 +61,8 @@ public:
     static void finish();
     // Called at every new run: signs out and drops the answers under way.
     static void reset();
+    // The logic frames that somebody has played since this was last asked.
+    static std::uint64_t takePlayTime();
     // Makes frames wait for what they are due, so that stories and tests always run the same.
     static inline bool punctual = false;
 
@@ -81,7 +86,8 @@ public:
     // A saved game that was never committed opens, and reads as no bytes.
     virtual void openSavedGame(const std::string& name, SavedGameAnswer answer) = 0;
     virtual void readSavedGame(const SavedGame& game, BytesAnswer answer) = 0;
-    // The later commit wins. What it replaces is kept as a copy, unless that is `game.version` or our own last commit.
+    // Where the version is no longer that of `game`, the one with the longer play time stands, and the other is kept as
+    // a copy.
     virtual void commitSavedGame(const SavedGame& game, std::string description, std::string bytes,
                                  SavedGameAnswer answer) = 0;
 

@@ -45,29 +45,19 @@ LocalServices::Conduct LocalServices::conduct;
 
 std::string LocalServices::userId() const { return account ? account->id : ""; }
 
-std::string LocalServices::storeId() const { return store; }
-
-std::string LocalServices::placeOfAccount() {
-    std::error_code ignored;
-    const std::filesystem::path place = std::filesystem::absolute(sharedFolder, ignored) / Account::idOf(playerName());
-    return Account::fingerprint(std::filesystem::weakly_canonical(place, ignored).string());
-}
+std::string LocalServices::storeId() const { return account ? account->store : ""; }
 
 void LocalServices::signIn(Done answer) {
-    struct Found {
-        std::optional<Account> account;
-        std::string store;
-    };
-    const auto find = [this]() -> Found {
-        if (conduct.failing.contains(Call::signIn)) return {};
-        if (offersSavedGames()) return {Account::open(sharedFolder, playerName()), placeOfAccount()};
-        return {Account::alone(Files::folder() / "services", playerName()), ""};
-    };
-    later(find, [this, answer](const Found& found) {
-        account = found.account;
-        store = found.store;
-        if (answer) answer(account.has_value());
-    });
+    later(
+        [this]() -> std::optional<Account> {
+            if (conduct.failing.contains(Call::signIn)) return std::nullopt;
+            if (offersSavedGames()) return Account::open(sharedFolder, playerName());
+            return Account::alone(Files::folder() / "services", playerName());
+        },
+        [this, answer](const std::optional<Account>& found) {
+            account = found;
+            if (answer) answer(account.has_value());
+        });
 }
 
 void LocalServices::reportAchievement(const std::string& id, double percent, Done answer) {
@@ -165,24 +155,19 @@ void LocalServices::openSavedGame(const std::string& name, SavedGameAnswer answe
 void LocalServices::readSavedGame(const SavedGame& game, BytesAnswer answer) {
     later([=, this] { return slot(Call::read, game.name); },
           [=](const std::optional<Account::Slot>& slot) {
-              answer(statusOf(slot && !slot->damaged), slot ? slot->bytes : "");
+              const bool same = slot && !slot->damaged() && slot->game.version == game.version;
+              answer(statusOf(same), same ? slot->bytes : "");
           });
 }
 
 void LocalServices::commitSavedGame(const SavedGame& game, std::string description, std::string bytes,
                                     SavedGameAnswer answer) {
-    const Account::Slot slot{{game.name, std::move(description), ""}, std::move(bytes)};
-    later(
-        [=, this] {
-            const bool granted = offersSavedGames() && grants(Call::commit);
-            return granted ? account->commit(slot, {game.version, lastCommitted}) : std::nullopt;
-        },
-        [=, this](const std::optional<std::string>& version) {
-            if (version) lastCommitted = *version;
-            if (answer)
-                answer(statusOf(version.has_value()),
-                       version ? SavedGame{game.name, slot.game.description, *version} : game);
-        });
+    Account::Slot slot{game, std::move(bytes)};
+    slot.game.description = std::move(description);
+    later([=, this] { return offersSavedGames() && grants(Call::commit) ? account->commit(slot) : std::nullopt; },
+          [=](const std::optional<SavedGame>& saved) {
+              if (answer) answer(statusOf(saved.has_value()), saved.value_or(game));
+          });
 }
 
 }  // namespace engine

@@ -45,15 +45,12 @@ public:
 
 private:
     static void later(auto work, auto answer) { call(conduct.answerFrames, std::move(work), std::move(answer)); }
-    static std::string placeOfAccount();
     bool grants(Call call) const { return account && !conduct.failing.contains(call); }
     std::optional<Account::Slot> slot(Call call, const std::string& name) const;
     std::vector<Account> accounts() const;
     std::vector<Score> ranking(const std::string& board) const;
 
-    // Changed only between frames, when no work is going on.
-    std::optional<Account> account;  // while signed in
-    std::string store, lastCommitted;
+    std::optional<Account> account;  // while signed in; changed only between frames, when no work is going on
 };
 
 }  // namespace engine

@@ -19,15 +19,25 @@ const std::string savedGameName = "vorlsave";
 
 CloudSave& cloud = splashscript::cloudsave;
 
-int savesBegun = 0;                // only the newest one's confirmation lets the kept copy go
-std::optional<UnsentSave> newest;  // until then
-std::string lastSeen;              // the version of the saved game that the live state comes from
+SavedGame played;                  // what the live state comes from, with its play time
+std::string settled;               // the live state when it was last loaded or saved, but for its time
+std::optional<UnsentSave> newest;  // until the cloud has it
+int savesBegun = 0;
+bool sending = false;
 
 const NewRun reset{[] {
-    savesBegun = 0;
+    played = {};
+    settled.clear();
     newest.reset();
-    lastSeen.clear();
+    savesBegun = 0;
+    sending = false;
 }};
+
+std::string liveStateWithoutTime() {
+    Save save = Save::live;
+    save.vorlsavedtime = {};
+    return save.bytes();
+}
 
 bool stillLoading() { return cloud.androidwaitstat == "waitload"; }
 
@@ -39,61 +49,85 @@ void endLoad(const char* word, bool onCloud) {
 
 void warnOfFailedSave() { warn("The cloud did not take the save; it is kept on this device for the next time"); }
 
-void confirmed(const SavedGame& saved, int number) {
-    lastSeen = saved.version;
-    cloud.androidlamamaen = saved.description;
-    if (number == savesBegun) {
-        UnsentSave::forget();
-        savenotice::saveWorked();
-    } else if (newest) {
-        newest->lastSeen = lastSeen;  // or our own earlier save would seem to have overtaken it
-        newest->keep();
+void showNotice() { played.copy.empty() ? savenotice::saveWorked() : savenotice::saveGaveWay(); }
+
+// One that gave way stays on this device too, so that the next load can say why another game is there.
+void confirmed(const SavedGame& saved, bool latest) {
+    for (SavedGame* game : {&played, &newest->game}) {
+        game->version = saved.version;
+        game->copy = saved.copy;
     }
+    if (latest && saved.copy.empty()) UnsentSave::forget();
+    else newest->keep();
+    if (!latest) return;
+    newest.reset();
+    if (saved.copy.empty()) cloud.androidlamamaen = saved.description;
+    showNotice();
 }
 
-void commit(const UnsentSave& save, int number, std::function<void(bool)> done = {}) {
-    const auto SaveCallBack = [number, done](Status status, const SavedGame& saved) {
-        const bool taken = status == Status::success;
-        taken ? confirmed(saved, number) : warnOfFailedSave();
-        if (done) done(taken);
+void commit(UnsentSave save, GameServices::SavedGameAnswer answer) {
+    save.game.name = savedGameName;
+    GameServices::client().commitSavedGame(save.game, save.game.description, save.bytes, answer);
+}
+
+// One save at a time, and then the newest.
+void sendNewest() {
+    sending = true;
+    const auto SaveCallBack = [number = savesBegun](Status status, const SavedGame& saved) {
+        sending = false;
+        status == Status::success ? confirmed(saved, number == savesBegun) : warnOfFailedSave();
+        if (number != savesBegun) sendNewest();
     };
-    GameServices::client().commitSavedGame({savedGameName, "", save.lastSeen}, save.description, save.bytes,
-                                           SaveCallBack);
+    const auto SaveGameOpenforsave = [save = *newest, SaveCallBack](Status status, const SavedGame& game) {
+        status == Status::success ? commit(save, SaveCallBack) : SaveCallBack(status, game);
+    };
+    GameServices::client().openSavedGame(savedGameName, SaveGameOpenforsave);
 }
 
 void LoadCallBack(Status status, const std::string& bytes) {
     if (!stillLoading()) return;
     if (status != Status::success) return endLoad("cantaccess", false);
+    GameServices::takePlayTime();  // it went into another save
     if (bytes.empty()) {
         endLoad("nodata", true);
+        settled.clear();
         return cloud.savesave();
     }
     std::optional<Save> save = SaveRecord::read(bytes);
     if (!save) return endLoad("cantaccess", false);
     endLoad("yesdata", true);
     Migration::copylocalvariablefromthisdata(std::move(*save));
+    settled = liveStateWithoutTime();
+}
+
+void readCloud(Status status, const SavedGame& game) {
+    if (!stillLoading()) return;
+    if (status != Status::success) return endLoad("errorload", false);
+    cloud.androidlamamaen = SavedTime::shown(game.description);
+    played = game;
+    GameServices::client().readSavedGame(game, LoadCallBack);
 }
 
 // While the cloud goes on refusing the kept save, that save is the newest there is.
-void sendThenRead(const SavedGame& game, const UnsentSave& unsent) {
-    cloud.androidlamamaen = unsent.description;
-    lastSeen = unsent.lastSeen;
-    commit(unsent, savesBegun, [game, bytes = unsent.bytes](bool taken) {
-        if (taken) GameServices::client().readSavedGame(game, LoadCallBack);
-        else LoadCallBack(Status::success, bytes);
+void sendThenRead(const UnsentSave& unsent) {
+    commit(unsent, [unsent](Status status, const SavedGame& saved) {
+        if (status == Status::success) {
+            UnsentSave::forget();
+            if (!saved.copy.empty()) savenotice::saveGaveWay();
+            return GameServices::client().openSavedGame(savedGameName, readCloud);
+        }
+        warnOfFailedSave();
+        cloud.androidlamamaen = unsent.game.description;
+        played = unsent.game;
+        newest = unsent;
+        LoadCallBack(Status::success, unsent.bytes);
     });
 }
 
 void SaveGameOpenforload(Status status, const SavedGame& game) try {
-    if (!stillLoading()) return;
-    if (status != Status::success) return endLoad("errorload", false);
-    cloud.androidlamamaen = game.description;
-    lastSeen = game.version;
-
-    const std::optional<UnsentSave> unsent = UnsentSave::kept();
-    if (unsent && !unsent->overtakenBy(game)) return sendThenRead(game, *unsent);
-    if (unsent && !UnsentSave::setAside()) return endLoad("cantaccess", false);
-    GameServices::client().readSavedGame(game, LoadCallBack);
+    const std::optional<UnsentSave> unsent =
+        status == Status::success && stillLoading() ? UnsentSave::kept() : std::nullopt;
+    unsent ? sendThenRead(*unsent) : readCloud(status, game);
 } catch (const Files::Unreadable& error) {
     // The kept save may be the newest, so the cloud's must not be played on.
     warn(error.what());
@@ -114,15 +148,16 @@ void CloudSave::loadsave() { GameServices::client().openSavedGame(savedGameName,
 
 // The record is made now: by the time the cloud answers, another save may be the live one.
 void CloudSave::savesave() {
+    std::string state = liveStateWithoutTime();
+    if (state == settled && !newest) return showNotice();
+    settled = std::move(state);
     const Save save = Save::savenow();
-    newest = {SavedTime::description(save.vorlsavedtime), lastSeen, save.bytes()};
-    if (newest->keep()) savenotice::saveWorked();
-    else savenotice::saveFailed();  // until the cloud takes it
-    const auto SaveGameOpenforsave = [unsent = *newest, number = ++savesBegun](Status status, const SavedGame&) {
-        if (status == Status::success) commit(unsent, number);
-        else warnOfFailedSave();
-    };
-    GameServices::client().openSavedGame(savedGameName, SaveGameOpenforsave);
+    played.description = SavedTime::description(save.vorlsavedtime);
+    played.playTime += 1 + GameServices::takePlayTime();  // always more than the saves on which it builds
+    newest = {played, save.bytes()};
+    newest->keep() ? showNotice() : savenotice::saveFailed();  // until the cloud takes it
+    ++savesBegun;
+    if (!sending) sendNewest();
 }
 
 void CloudSave::CloudOnceInitializeComplete() {

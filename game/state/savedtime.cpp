@@ -29,14 +29,14 @@ std::string SavedTime::description(const List<int>& time) {
            ":" + twoDigits(time[minute]);
 }
 
-std::optional<Date> SavedTime::described(const std::string& description) {
-    std::istringstream text(description);
+std::string SavedTime::shown(const std::string& described) {
+    std::istringstream text(described);
     List<int> time(5);
     for (int& number : time) {
-        if (!(text >> number)) return std::nullopt;
+        if (!(text >> number)) return "";
         text.ignore();
     }
-    return date(time);
+    return date(time) ? description(time) : "";
 }
 
 void SavedTime::showAsLocal(const List<int>& time) {

@@ -13,7 +13,7 @@ struct SavedTime {
 
     // As the cloud's saved game is described: "7/3/2026", a line break, "09:05".
     static std::string description(const List<int>& time);
-    static std::optional<Date> described(const std::string& description);
+    static std::string shown(const std::string& described);  // a stranger's date, and nothing else that he wrote
 
     static void showAsLocal(const List<int>& time);  // for the main menu's "last saved"
 };

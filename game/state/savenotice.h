@@ -8,7 +8,8 @@ namespace state {
 class savenotice : public Component {
 public:
     static void saveFailed();
-    static void saveLost();  // all files were damaged, and a new game begins
+    static void saveLost();     // all files were damaged, and a new game begins
+    static void saveGaveWay();  // another device has played longer
     static void saveWorked();
 
 private:

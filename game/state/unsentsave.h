@@ -8,21 +8,15 @@
 
 namespace state {
 
-// A save on its way to the cloud. It is kept on this device from savegame until the cloud has
-// confirmed it, so that neither a failure nor the end of the program loses it. Each account of each service has its
-// own.
+// A save on its way to the cloud. It is kept on this device from savegame until the cloud has confirmed it, so that
+// neither a failure nor the end of the program loses it. Each account of each service has its own.
 struct UnsentSave {
-    std::string description;
-    std::string lastSeen;  // the version that the cloud's game had, as far as we knew
+    GameServices::SavedGame game;  // with the version on which it builds
     std::string bytes;
 
     bool keep() const;
     static std::optional<UnsentSave> kept();  // throws Files::Unreadable
     static void forget();
-    static bool setAside();  // once it is overtaken
-
-    // Whether somebody has saved to the cloud since.
-    bool overtakenBy(const GameServices::SavedGame& game) const;
 };
 
 }  // namespace state

@@ -150,4 +150,17 @@ TEST_F(Storage, ServicesAnswerInALaterFrameAndInOrder) {
     EXPECT_EQ(answers, "refused in 70");
 }
 
+TEST_F(Storage, OnlyPressesThatFollowEachOtherCountAsPlayTime) {
+    GameServices::reset();
+    for (const auto& [frames, counted] : {std::pair{7000, 0u}, {500, 500u}, {3000, 3000u}, {9000, 0u}, {1, 1u}}) {
+        for (int frame = 1; frame < frames; ++frame) GameServices::deliverAnswers();
+        Input::reportKey("Space", true);
+        Input::reportKey("Space", false);
+        Input::step();
+        GameServices::deliverAnswers();
+        Input::step();
+        EXPECT_EQ(GameServices::takePlayTime(), counted) << frames;
+    }
+}
+
 }  // namespace

@@ -1,4 +1,5 @@
 #include "game/state/cloudsave.h"
+#include "game/state/saverecord.h"
 #include "tests/state/startedgame.h"
 
 namespace state {
@@ -118,17 +119,85 @@ TEST_F(Cloud, ASaveThatDidNotArriveIsSentAtTheNextLoad) {
     EXPECT_EQ(progress.vorlpts[0], 900);
 }
 
-TEST_F(Cloud, AKeptSaveGivesWayToALaterOneFromElsewhere) {
+TEST_F(Cloud, AgainstAnUnseenSaveTheLongerPlayTimeStandsAndTheOtherIsKept) {
+    struct Case {
+        const char* account;
+        bool longerThere, goesOn;
+        float live, copied;
+    };
+    for (const Case& each : {Case{"A", false, false, 700, 900},
+                             {"B", false, true, 800, 900},
+                             {"C", true, false, 900, 700},
+                             {"D", true, true, 900, 800}}) {
+        SCOPED_TRACE(each.account);
+        player.play("account shared "s + each.account);
+        restart();
+        load();
+        const Account elsewhere(Files::folder() / "shared" / each.account, each.account);
+        progress.vorlpts[0] = 900;
+        Account::Slot theirs = *elsewhere.slot("vorlsave");
+        theirs.game.playTime = each.longerThere ? 1000 : 1;
+        theirs.bytes = Save::live.bytes();
+        ASSERT_TRUE(elsewhere.commit(theirs));
+
+        saveWithPoints(700);
+        if (each.goesOn) {
+            wait();
+            saveWithPoints(800);
+            wait();
+            EXPECT_EQ(player.holds("object mcsavenotice"), each.longerThere);
+        }
+        restart();
+        EXPECT_EQ(load(), "yesdata");
+        EXPECT_EQ(progress.vorlpts[0], each.live);
+        EXPECT_EQ(player.holds("object mcsavenotice"), each.longerThere);
+        const std::string copy = Files::read("shared/"s + each.account + "/vorlsave.replaced1").value_or("");
+        EXPECT_EQ(SaveRecord::read(copy.substr(copy.find('\0') + 1))->vorlpts[0], each.copied);
+        EXPECT_FALSE(Files::exists(unsent()));
+    }
+}
+
+TEST_F(Cloud, WhatEarlierVersionsLeftGoesOnLoading) {
     load();
-    progress.vorlpts[0] = 900;
-    const std::string elsewhere = "7/3/2026\n09:20\0"s + Save::live.bytes();
-    saveWithPoints(700);
-    restart();
-    ASSERT_TRUE(Files::createFolder("shared/Ada") && Files::write(slot, elsewhere));
+    progress.vorlpts[0] = 500;
+    const std::string stored = "7/3/2026\n09:05\0"s + Save::live.bytes();
+    ASSERT_TRUE(Files::write(slot, stored));
+    progress.vorlpts[0] = 700;
+    const std::string waiting = "7/3/2026\n09:10\0"s + Account::fingerprint(stored) + '\0' + Save::live.bytes();
+    for (const float points : {500, 700}) {
+        if (points == 700) {
+            ASSERT_TRUE(Files::write(unsent(), waiting));
+        }
+        restart();
+        EXPECT_EQ(load(), "yesdata");
+        EXPECT_EQ(progress.vorlpts[0], points);
+    }
+    EXPECT_FALSE(Files::exists(unsent()));
+}
+
+TEST_F(Cloud, ASaveThatDiffersOnlyInItsTimeIsNotSent) {
     load();
-    EXPECT_EQ(progress.vorlpts[0], 900);
-    EXPECT_EQ(Files::read(slot), elsewhere);
-    EXPECT_TRUE(Files::exists(unsent() + ".overtaken1"));
+    saveWithPoints(500);
+    wait();
+    const auto sent = Files::read(slot);
+    Clock::fix(Date{2026, 3, 7, 9, 30});
+    splashscript::savegame();
+    wait();
+    EXPECT_EQ(Files::read(slot), sent);
+    saveWithPoints(600);
+    wait();
+    EXPECT_NE(Files::read(slot), sent);
+}
+
+TEST_F(Cloud, OfAStrangersDescriptionOnlyTheDateIsShown) {
+    ASSERT_TRUE(Files::createFolder("shared/Ada"));
+    for (const auto& [written, shown] :
+         {std::pair{"7/3/2026\n09:20<size=900>"s + std::string(1 << 20, 'x'), "7/3/2026\n09:20"},
+          {"<color=red>now", ""}}) {
+        ASSERT_TRUE(Files::write(slot, written + '\0' + Save::live.bytes()));
+        EXPECT_EQ(load(), "yesdata");
+        EXPECT_EQ(cloud.androidlamamaen, shown);
+    }
 }
 
 TEST_F(Cloud, AKeptSaveGoesToNoOtherAccount) {

@@ -41,6 +41,32 @@ struct Services : tests::Menus {
         LocalServices::player = name;
         GameServices::client().signIn({});
     }
+    float playUntilLevel(int level) {
+        player.play("choose 0\nplay scene upgrade 600\nplay vorllevel[0] >= " + numText(level) + " 3000");
+        World::quit();
+        return progress.vorlpts[0];
+    }
+    // The game as it stands goes on in another process, until it is told to run this story and to close.
+    std::function<void()> leaveOpen(const std::string& story) {
+        int gate[2];
+        if (pipe(gate) != 0) throw std::runtime_error("no pipe");
+        const pid_t game = fork();
+        if (game == 0) {
+            close(gate[1]);
+            char none = 0;
+            while (read(gate[0], &none, 1) > 0) continue;
+            [&]() noexcept { player.play(story); }();
+            World::quit();
+            _exit(0);
+        }
+        close(gate[0]);
+        return [=] {
+            close(gate[1]);
+            int status = -1;
+            waitpid(game, &status, 0);
+            EXPECT_EQ(status, 0);
+        };
+    }
     void press(const std::string& button) { player.play("run 0.3\nclick " + button + "\nrun 0.1"); }
     static std::string text(int number) { return splashscript::getinterfacetext(number); }
     void TearDown() override { LocalServices::conduct = {}; }
@@ -128,6 +154,7 @@ TEST_F(Services, NoFailureChangesTheSlotAndEachEndsInItsMessage) {
         if (each.failing) LocalServices::conduct.failing = {*each.failing};
         if (each.meanwhile) LocalServices::conduct.answerFrames = framesOf(1);
         LocalServices::sharedFolder = each.what == "no folder" ? home / "missing" : shared;
+        fs::remove_all(home / "two");  // it would remember the slot
         start("two", 3);
         if (each.meanwhile) each.meanwhile();
         if (each.what != "close") {
@@ -155,23 +182,119 @@ TEST_F(Services, ACancelInAnyFrameLeavesTheLocalSaveAsItWas) {
     }
 }
 
+TEST_F(Services, AGameForgottenAtItsTitleCostsNoEvening) {
+    share();
+    start("one", 1);
+    outcome();
+    for (const auto& [change, level] : {std::pair{"", 3}, {"set vorlvolbgm 30", 6}}) {
+        start("two");
+        outcome();
+        const auto close = leaveOpen(change);
+        start("one");
+        outcome();
+        const float points = playUntilLevel(level);
+        close();
+        start("three");
+        outcome();
+        EXPECT_EQ(progress.vorlpts[0], points) << change;
+        EXPECT_GE(progress.vorllevel[0], level) << change;
+    }
+}
+
+TEST_F(Services, AnEveningWithoutNetworkOutweighsAGameThatWasOnlyOpened) {
+    share();
+    start("one", 1);
+    outcome();
+    for (const auto& [change, level] : {std::pair{"", 3}, {"set vorlvolbgm 30", 6}}) {
+        start("one");
+        outcome();
+        fs::rename(shared, home / "away");
+        const float points = playUntilLevel(level);
+        fs::rename(home / "away", shared);
+        start("two");
+        outcome();
+        player.play(change);
+        World::quit();
+        for (const char* machine : {"one", "two"}) {
+            start(machine);
+            outcome();
+            EXPECT_EQ(progress.vorlpts[0], points) << machine << change;
+        }
+    }
+}
+
 TEST_F(Services, ASaveWaitsOnThisDeviceWhileTheSharedDiskIsAway) {
     share();
-    start("one", 20);
+    start("one", 1);
     outcome();
     fs::rename(shared, home / "away");
     fs::create_directory(shared);  // where it was mounted
-    player.play("set vorllevel[0] 21");
-    World::quit();
-    EXPECT_TRUE(fs::is_empty(shared));
+    const float points = playUntilLevel(3);
+    for (const bool withAccount : {false, true}) {
+        if (withAccount) fs::create_directory(ada.root);
+        start("one");
+        EXPECT_EQ(outcome(), text(535));
+        World::quit();
+        EXPECT_FALSE(ada.exists("vorlsave.slot"));
+        EXPECT_EQ(fs::is_empty(shared), !withAccount);
+    }
 
     fs::remove_all(shared);
     fs::rename(home / "away", shared);
     for (const char* machine : {"one", "two"}) {
         start(machine);
         outcome();
-        player.play("expect vorllevel[0] = 21");
+        EXPECT_EQ(progress.vorlpts[0], points) << machine;
     }
+}
+
+TEST_F(Services, OfADamagedSlotTheOneBeforeItIsRead) {
+    share();
+    start("one", 20);
+    outcome();
+    player.play("set vorllevel[0] 21\nsave\nrun 0.1");
+    const std::string good = *ada.read("vorlsave.slot");
+    std::string flipped = good;
+    flipped[good.size() / 2] ^= 1;
+    int damaged = 0;
+    for (const std::string& bytes : {""s, good.substr(0, 20), good.substr(0, good.size() / 2), flipped}) {
+        ada.write("vorlsave.slot", bytes);
+        start("two");
+        EXPECT_EQ(outcome(), text(536));
+        player.play("expect vorllevel[0] = 20\nset vorllevel[0] 22\nsave\nrun 0.1\nset vorllevel[0] 20\nsave\nrun 0.1");
+        if (!bytes.empty()) {
+            EXPECT_EQ(ada.read("vorlsave.damaged" + numText(++damaged)), bytes);
+        }
+        player.play("set vorllevel[0] 21\nsave\nrun 0.1");
+    }
+}
+
+TEST_F(Services, NothingIsReadThroughALink) {
+    share();
+    start("one", 20);
+    outcome();
+    std::ofstream(home / "private") << "password 1234\n";
+    for (const char* file : {"vorlsave.slot", "vorlsave.previous", "scores.txt", "achievements.txt"}) {
+        fs::remove(ada.root / file);
+        fs::create_symlink(home / "private", ada.root / file);
+    }
+    splashscript::addsecret(3, 1000);
+    GameServices::client().reportScore("board", 7);
+    player.play("set vorllevel[0] 21\nsave\nrun 0.1");
+    for (const auto& file : fs::directory_iterator(ada.root)) {
+        if (file.is_symlink()) continue;
+        EXPECT_EQ(ada.read(file.path().filename().string())->find("1234"), std::string::npos) << file;
+    }
+}
+
+TEST_F(Services, ABadLineCostsNoOtherScore) {
+    signIn("Ada");
+    GameServices::finish();
+    const Folder own{home / "services"};
+    ASSERT_TRUE(own.write("scores.txt", "board1 5\nhalf a li\nboard2 6\n"));
+    GameServices::client().reportScore("board3", 7);
+    GameServices::finish();
+    EXPECT_EQ(own.read("scores.txt"), "board1 5\nboard2 6\nboard3 7\n");
 }
 
 TEST_F(Services, FramesGoOnWhileAnotherGameHoldsTheLock) {
@@ -249,9 +372,12 @@ TEST_F(Services, TwoGamesAtOnceLoseNothing) {
         for (int game = 0; game < 2; ++game) {
             if (fork() != 0) continue;
             signIn(names[game]);
+            GameServices::SavedGame own{.name = "save"};
             for (int round = 1; round <= rounds; ++round) {
+                own.playTime = static_cast<std::uint64_t>(round);
                 GameServices::client().reportScore("board" + numText(game), round);
-                GameServices::client().commitSavedGame({"save", "", ""}, "", numText(game) + "-" + numText(round), {});
+                GameServices::client().commitSavedGame(own, "", numText(game) + "-" + numText(round),
+                                                       [&](GameServices::Status, const auto& saved) { own = saved; });
                 GameServices::finish();
             }
             _exit(0);
@@ -262,8 +388,8 @@ TEST_F(Services, TwoGamesAtOnceLoseNothing) {
             EXPECT_EQ(Account(account.root, names[game]).bests("scores.txt")["board" + numText(game)], rounds);
             int lastSaves = 0;
             for (const auto& file : fs::directory_iterator(account.root))
-                lastSaves +=
-                    account.read(file.path().filename().string()) == "\0"s + numText(game) + "-" + numText(rounds);
+                lastSaves += account.read(file.path().filename().string())
+                                 ->ends_with("\0"s + numText(game) + "-" + numText(rounds));
             EXPECT_EQ(lastSaves, 1) << names[game];
         }
     }
