@@ -7,6 +7,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/setup.h"
+#include "game/battle/units/fanout.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/targets.h"
@@ -193,10 +194,9 @@ void armamentscript::fanOut() {
     const bool findsNobody = onpallet && beha == "idle" && ready();
     if (kind().touches && aspd < windUp && !findsNobody) place = {};
 
-    Pose& pose = object.pose();
-    pose.shiftX += std::clamp(place.x - pose.shiftX, -shuffle, shuffle);
-    pose.shiftY += std::clamp(place.y - pose.shiftY, -shuffle, shuffle);
+    FanOut::draw(object, place, shuffle);
     if (!mcgun) return;
+    const Pose& pose = object.posed();
     mcgun->pose().x = facing == "right" ? pose.shiftX : -pose.shiftX;
     mcgun->pose().y = pose.shiftY;
 }

@@ -3,6 +3,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
+#include "game/battle/units/fanout.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -35,12 +36,9 @@ Vec2 elbowroom::amongFighters(const humanscript& self) const {
     const bool flying = flies(self);
     const float room = flying ? widest : std::clamp(0.7f * object.sprite().width(), narrowest, widest);
     const Vec3 here = object.position();
-    size_t rank = 0;
-    for (const Obj& older : battle->crowd.humanlist) {
-        if (!older) continue;
-        if (&*older == &object) break;
-        if ((older->position() - here).xy().length() < room && older->find<elbowroom>()) ++rank;
-    }
+    const int rank = FanOut::rank(object, battle->crowd.humanlist, [&](const Object& other) {
+        return (other.position() - here).xy().length() < room && other.find<elbowroom>();
+    });
     const Vec2 place = flying ? flock[rank % std::size(flock)] : file[rank % std::size(file)];
     return {place.x * room, place.y * room};
 }
@@ -50,13 +48,10 @@ Vec2 elbowroom::amongMachines() const {
     const Box box = object.collider().bounds();
     const Vec2 room{overlap * box.width(), overlap * box.height()};
     const Vec3 here = object.position();
-    size_t rank = 0;
-    for (const Obj& older : battle->pools.buildinglist) {
-        if (!older) continue;
-        if (&*older == &object) break;
-        const Vec3 away = older->position() - here;
-        if (std::abs(away.x) < room.x && std::abs(away.y) < room.y && older->find<elbowroom>()) ++rank;
-    }
+    const int rank = FanOut::rank(object, battle->pools.buildinglist, [&](const Object& other) {
+        const Vec3 away = other.position() - here;
+        return std::abs(away.x) < room.x && std::abs(away.y) < room.y && other.find<elbowroom>();
+    });
     const Vec2 place = squadron[rank % std::size(squadron)];
     return {place.x * room.x, place.y * room.y};
 }
@@ -86,9 +81,7 @@ void elbowroom::picture() {
     const bool trodden = fighter && fighter->behavior == "dead" && fighter->iminwhere == "street";
     if (trodden && !std::exchange(lies, true)) step = widest * std::size(file);  // at once, under the foot
     else if (fighter ? fighter->dead : object.get<buildingscript>().hp <= 0) return;
-    const Vec2 wanted = wantedShift();
-    shift.x += std::clamp(wanted.x - shift.x, -step, step);
-    shift.y += std::clamp(wanted.y - shift.y, -step, step);
+    FanOut::shuffle(shift, wantedShift(), step);
     const Vec2 seen = fighter ? shift + offTheFace(*fighter) : shift;
     object.pose().shiftX = seen.x;
     object.pose().shiftY = seen.y;

@@ -198,7 +198,7 @@ TEST(NullisarBrood, AWholeArmyFansOutAndLeavesNothingBehind) {
     game.run(5);
     std::set<std::tuple<std::string, int, int>> places;
     for (const Obj& young : battle->crowd.summonlist) {
-        const Vec3 at = battle::Brood::asSeen(*young, young->position());
+        const Vec3 at = battle::FanOut::asSeen(*young, young->position());
         places.emplace(young->get<humanscript>().tipe, at.x * 4, young->posed().shiftY * 4);
     }
     EXPECT_GE(places.size(), 15u) << "of 18";

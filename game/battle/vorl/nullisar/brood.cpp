@@ -147,31 +147,26 @@ void Brood::evolve(humanscript& parac, const std::string& tipe) {
     grown.pose().shiftX = shiftX;
     grown.pose().shiftY = shiftY;
     const TemplateList& cocoon = flies ? fxevolutionparacoptera : fxevolutionparacoxodon;
-    spawn(cocoon[Played::skin()], asSeen(grown, grown.position())).get<cocoonscript>().eggowner = grown;
+    spawn(cocoon[Played::skin()], FanOut::asSeen(grown, grown.position())).get<cocoonscript>().eggowner = grown;
 }
 
 void Brood::fanOut(humanscript& self, const Formation& formation) {
     if (self.object.opacity == 0) return;  // in its cocoon
-    int rank = 0;
-    for (const Obj& ally : battle->crowd.summonlist) {
-        if (ally.get() == &self.object) break;
-        rank += ally && ally->get<humanscript>().tipe == self.tipe;
-    }
-    const int column = rank % formation.columns, row = rank / formation.columns % formation.rows;
-    const float back = formation.spacing.x * (column + 0.5f * (row % 2));
-    Pose& pose = self.object.pose();
+    const int rank = FanOut::rank(self.object, battle->crowd.summonlist, [&](const Object& ally) {
+        return ally.get<humanscript>().tipe == self.tipe;
+    });
+    const auto [back, up] = formation.rows.place(rank);
     const bool flies = formation.overHer > 0;
     const float aboard = flies ? overHerHead - back : clearOfHerFace + back / 2;
     const float shift = Escort::rides(self) ? aboard : formation.aside - (self.onpallet && !flies ? 0 : back);
     const float speed = formation.aside != 0 ? scuttleSpeed : shuffleSpeed;
-    pose.shiftX += std::clamp(shift - pose.shiftX, -speed, speed);
+    const Pose& pose = self.object.posed();
+    FanOut::draw(self.object, {shift, pose.shiftY}, speed);
     const bool besideHer = self.object.x() + pose.shiftX < vorlX() + herLength;
-    const float up = formation.spacing.y * row + (besideHer ? formation.overHer : 0) - formation.below;
-    pose.shiftY += std::clamp(up - pose.shiftY, -shuffleSpeed, shuffleSpeed);
+    const float height = up + (besideHer ? formation.overHer : 0) - formation.below;
+    FanOut::draw(self.object, {pose.shiftX, height}, shuffleSpeed);
     self.mchpbarmader->opacity = self.hp < self.hptemp ? 1 : unhurtBarOpacity;
 }
-
-Vec3 Brood::asSeen(const Object& young, Vec3 point) { return point + Vec3{young.posed().shiftX, young.posed().shiftY}; }
 
 void Brood::idle(humanscript& self, const Kind& kind) {
     // She has no deck, so those who ride with her run when she does.

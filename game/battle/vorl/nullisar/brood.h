@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/units/fanout.h"
 #include "game/battle/units/humanscript.h"
 
 namespace battle {
@@ -22,16 +23,14 @@ struct Brood {
     static void followInstinct(humanscript& self);  // before each step
     static bool instinctRuns();
 
-    // All of a kind make for the same spot, so they are drawn in rows behind and above it. No rule sees that.
+    // All of a kind make for the same spot, so they are drawn in rows behind and above it.
     struct Formation {
-        int columns, rows;
-        Vec2 spacing;
+        FanOut::Rows rows;
         float overHer = 0;  // how much higher they are drawn beside her, clear of her face
         float aside = 0;    // how far right of the spot they are drawn
         float below = 0;    // and how far under it
     };
     static void fanOut(humanscript& self, const Formation& formation);  // before each step
-    static Vec3 asSeen(const Object& young, Vec3 point);
 
     static void bury(humanscript& self);
     static void scatter(const Template& remains, Vec3 at);

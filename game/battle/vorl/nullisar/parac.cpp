@@ -26,7 +26,7 @@ enum Sound { landingSound = 112, strikeSound = 121 };
 enum Quest { humansQuest = 64, buildingsQuest = 67 };
 constexpr int healingBites = 8, burstingSkin = 10;
 constexpr int inTheAir = 1, onTheGround = 16;  // contact layers; nothing meets the first
-constexpr Brood::Formation pack{5, 2, {0.32f, 0}}, onTheWall{1, 1, {}}, onABoss{3, 3, {0.3f, -0.27f}, 0, 0, 0.4f};
+constexpr Brood::Formation pack{{5, 2, {0.32f, 0}}}, onTheWall{{1, 1, {}}}, onABoss{{3, 3, {0.3f, -0.27f}}, 0, 0, 0.4f};
 constexpr Brood::Kind parac{"paracidle", "parachunt", "paracgofront", "paracgomama", running, sitting};
 
 void levelBar(humanscript& self) { self.mchpbarmader->setRotation(0); }
@@ -206,7 +206,7 @@ void die(humanscript& self) {
     if (Played::wears(burstingSkin)) {
         corpse.damage = Played::skinValue(burstingSkin);
         corpse.setTouching(true);
-        spawn(fxparacbang, Brood::asSeen(self.object, self.mcbody->position()));
+        spawn(fxparacbang, FanOut::asSeen(self.object, self.mcbody->position()));
     }
     Brood::bury(self);
 }

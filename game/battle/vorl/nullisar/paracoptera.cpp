@@ -21,7 +21,7 @@ const TemplateList fxparacopteradead{"fxparacopteradeadlist"}, fxparacopteradeat
 enum Sound { stoneSound = 117, screechSound = 122 };
 constexpr int flying = 0, spitting = 1;  // the second is the mouth's
 constexpr float risingSpeed = 0.05f, stoneSpeed = 0.15f, screechSpeed = 0.075f;
-constexpr Brood::Formation swarm{6, 3, {0.5f, 0.55f}, 0.8f};
+constexpr Brood::Formation swarm{{6, 3, {0.5f, 0.55f}}, 0.8f};
 constexpr Brood::Kind paracoptera{
     "paracopteraidle", "paracopterahunt", "paracopteragofront", "paracopteragomama", flying, flying};
 
@@ -57,7 +57,7 @@ void paracopteraattack(humanscript& self) {
         self.behavior = paracoptera.hunt;
     } else if (due(self.aspd, self.aspdtemp)) {
         self.mc1->setState(spitting);
-        paracopteraattackthis(Brood::asSeen(self.object, self.mc1->position()), *self.summontarget, self.atk);
+        paracopteraattackthis(FanOut::asSeen(self.object, self.mc1->position()), *self.summontarget, self.atk);
         self.behavior = "paracopterareload";
         self.behaviortime = 0.1f;
     }
@@ -93,7 +93,7 @@ void flyBehindTheBoss(humanscript& self) {
 }
 
 void die(humanscript& self) {
-    const Vec3 at = Brood::asSeen(self.object, self.object.position());
+    const Vec3 at = FanOut::asSeen(self.object, self.object.position());
     spawn(fxparacopteradead[Played::skin()], at);
     Brood::scatter(fxparacopteradeathwing[Played::skin()], at);
     Brood::bury(self);

@@ -18,7 +18,7 @@ enum State { walking, standing };
 constexpr std::string_view fumes = "fxparacoxodonatk", fire = "fxparacoxodonatkfire";  // buildings burn by the name
 constexpr float pulseSeconds = 0.05f;
 constexpr int orphans = 2;
-constexpr Brood::Formation herd{3, 2, {0.55f, 0}};  // the last one's breath still reaches the wall
+constexpr Brood::Formation herd{{3, 2, {0.55f, 0}}};  // the last one's breath still reaches the wall
 constexpr Brood::Kind paracoxodon{"paracoxodonidle",   "paracoxodonhunt", "paracoxodongofront",
                                   "paracoxodongomama", walking,           standing};
 
@@ -113,7 +113,7 @@ void preface(humanscript& self) {
 }
 
 void die(humanscript& self) {
-    const Vec3 at = Brood::asSeen(self.object, self.object.position());
+    const Vec3 at = FanOut::asSeen(self.object, self.object.position());
     Brood::bury(self);
     cekparacoxodonattacksound();
     Brood::leaveCorpse(at);
