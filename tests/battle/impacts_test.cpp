@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "game/battle/loop/view.h"
+#include "game/battle/vorl/doomterra/doomterra.h"
+#include "game/battle/vorl/nullisar/nullisar.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "tests/battle/shootingrange.h"
 
@@ -55,14 +57,15 @@ TEST(Impacts, ABoomerangTurnsBackWhenItsBudgetIsSpent) {
     ShootingRange range;
     buildingscript& house = range.building("small", 4, 300);
     hitcolliderscript& boomerang = range.attack("boomerang");
-    boomerang.boomeranghp = 150;
+    Doomterra::Boomerang& own = boomerang.own<Doomterra::Boomerang>();
+    own.boomeranghp = 150;
 
     range.touch(boomerang, house.object);
     EXPECT_EQ(house.hp, 200);
-    EXPECT_EQ(boomerang.boomerangmovementphase, 1);
+    EXPECT_EQ(own.boomerangmovementphase, Doomterra::Boomerang::knockedBack);
     range.touch(boomerang, house.object);
     EXPECT_EQ(house.hp, 200);
-    EXPECT_EQ(boomerang.boomerangmovementphase, 2);
+    EXPECT_EQ(own.boomerangmovementphase, Doomterra::Boomerang::home);
     EXPECT_FALSE(boomerang.object.collider().trigger());
 }
 
@@ -103,7 +106,7 @@ TEST(Impacts, ATongueHooksWhomItCanAndHurtsTheRest) {
     rider.tipe = "knightmounted1";
     rider.mc1 = rider.mcrider = rider.mcbody;
     hitcolliderscript& tongue = range.attack("nullisartongue");
-    tongue.maxhumanhooked = 1;
+    tongue.own<Nullisar::Tongue>().maxhumanhooked = 1;
     for (humanscript* unit : {&rider, &first, &second}) range.touch(tongue, unit->object);
 
     EXPECT_EQ(rider.hp, 900);
@@ -157,13 +160,14 @@ TEST(AttackFlight, AGoldChestLandsOpensAndGoes) {
     ShootingRange range;
     const Ref<hitcolliderscript> chest = range.attack("", "fxgoldchest");
     chest->object.setY(View::top() + 2);
+    chest->spdy = -0.2f;
     chest->gogoldchest(10);
 
-    ASSERT_TRUE(range.until([&] { return chest->seedphase == 1; }, 1));
+    ASSERT_TRUE(range.until([&] { return range.copiesOf("fxgoldchestwave") == 2; }, 1));
     range.run(0.9f);
-    EXPECT_EQ(chest->seedphase, 1);
+    EXPECT_EQ(chest->object.state(), 0);
     range.run(5);
-    EXPECT_EQ(chest->seedphase, 2);
+    EXPECT_EQ(chest->object.state(), 1);
     range.run(0.2f);
     EXPECT_FALSE(chest);
 }
@@ -174,8 +178,8 @@ TEST(AttackFlight, WhatLeavesTheScreenForGoodIsRemoved) {
     sinking->object.collider().setEnabled(false);
     sinking->spdy = -0.1f;
     sinking->gocasualmissile(1, "elfarrow");
-    seed->goseed(0);
-    seed->seedphase = 2;
+    seed->goseed();
+    seed->own<Doomterra::Seed>().seedphase = Doomterra::Seed::drifting;
     seed->object.setX(View::left() - 2.5f);
 
     range.run(0.3f);

@@ -56,7 +56,7 @@ void fireEveryAttackKind() {
             attack.dotoroad = Random::between(1, 3);
             attack.tipemovement = lobbed;
             attack.gravity = 0.02f;
-            attack.seedtipe = 2;
+            attack.own<battle::Doomterra::Seed>().seedtipe = 2;
             if (lobbed) attack.gofireground(1, kind);
             else attack.gocasualmissile(1, kind);
         }

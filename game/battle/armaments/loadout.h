@@ -33,9 +33,6 @@ private:
     std::map<int, long> quietUntil;          // a frame for each sound
 };
 
-// What shots and searches ask of single armaments.
-void createballistacluster(Vec3 pos, float damagepake);
-void createclusterbombbomb(Vec3 pointkuhit, float damage);
 void gokidnapufohunt(Object& saucer, Object& human);
 
 }  // namespace battle

@@ -6,6 +6,7 @@
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/vorl/shots.h"
 #include "game/battle/vorl/targets.h"
 
@@ -91,6 +92,28 @@ void volley(const Shot& shot, const Template& kind, void (hitcolliderscript::*la
 void chatter(const Shot& shot) { volley(shot, fxdx02bullet, &hitcolliderscript::godx02bullet); }
 void looseBolt(const Shot& shot) { volley(shot, mcballistabullet, &hitcolliderscript::goballistabullet); }
 
+void createballistacluster(const Impact& impact) {
+    const Vec3 pos = impact.at;
+    constexpr int bombs = 5;
+    const int damage = ceilwhole(impact.attack.wholeDamage() * battle->coins.damageFactor());
+    for (int i = 0; i < bombs; ++i) {
+        const Vec3 from = pos + Vec3{thousandths(-50, 49), thousandths(-150, 149)};
+        const Arc arc = Targets::itungarcmovement(from, pos + Vec3{hundredths(-50, 49), hundredths(50, 99)});
+        auto& bomb = spawn(mcballistacluster, pos).get<hitcolliderscript>();
+        bomb.spdx = arc.spdx;
+        bomb.spdy = arc.spdy;
+        bomb.dotoroad = Random::between(1, nearestLane);
+        bomb.goclusterbomb(damage);
+    }
+}
+
+void createclusterbombbomb(const Impact& impact) {
+    spawn(fxballistaclusterexplosion, impact.at).get<hitcolliderscript>().damage = impact.attack.wholeDamage();
+}
+
+const AttackSteps words{{"createballistacluster", createballistacluster},
+                        {"createclusterbombbomb", createclusterbombbomb}};
+
 void chainSunbeams(const Shot& shot) {
     constexpr int beams = 3;
     Vec3 from = shot.from, to = shot.aim;
@@ -113,23 +136,5 @@ const Armament::Entry entries[]{
     {Armament::sunObelisk, [](Armament& kind) { turret(kind, laserSound, chainSunbeams); }}};
 
 }  // namespace
-
-void createballistacluster(Vec3 pos, float damagepake) {
-    constexpr int bombs = 5;
-    const int damage = ceilwhole(ceilwhole(damagepake) * battle->coins.damageFactor());
-    for (int i = 0; i < bombs; ++i) {
-        const Vec3 from = pos + Vec3{thousandths(-50, 49), thousandths(-150, 149)};
-        const Arc arc = Targets::itungarcmovement(from, pos + Vec3{hundredths(-50, 49), hundredths(50, 99)});
-        auto& bomb = spawn(mcballistacluster, pos).get<hitcolliderscript>();
-        bomb.spdx = arc.spdx;
-        bomb.spdy = arc.spdy;
-        bomb.dotoroad = Random::between(1, nearestLane);
-        bomb.goclusterbomb(damage);
-    }
-}
-
-void createclusterbombbomb(Vec3 pointkuhit, float damage) {
-    spawn(fxballistaclusterexplosion, pointkuhit).get<hitcolliderscript>().damage = ceilwhole(damage);
-}
 
 }  // namespace battle

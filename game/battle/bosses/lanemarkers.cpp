@@ -5,7 +5,9 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 
@@ -15,6 +17,18 @@ static const Template mcboss2shotmarker{"mcboss2shotmarker"}, fxlaneblast{"fxlan
 static constexpr int laneCount = 5, blastSound = 77;
 
 COMPONENT(LaneMarkers);
+
+// It rises out of the screen and comes down on its lane.
+static void flyFunnelShot(hitcolliderscript& shot) {
+    shot.moveOn();
+    if (shot.object.y() < View::top()) return;
+    shot.comeDown(LaneMarkers::laneX(shot.own<LaneMarkers::Shot>().aimke));
+    shot.spdx = 0;
+}
+static const AttackKind::Entry shotEntry{"funnelshot", [](AttackKind& shot) { shot.step = flyFunnelShot; }};
+static const AttackSteps words{
+    {"laneblast", [](const Impact& impact) { LaneMarkers::blast(impact.at, impact.attack.wholeDamage()); }},
+    {"cleanupboss2marker", [](const Impact&) { room<LaneMarkers>().cleanupboss2marker(); }}};
 
 float LaneMarkers::laneX(int lane) { return View::left() + state::splashscript::tuning.funnelshotdistance * lane; }
 

@@ -7,6 +7,10 @@ namespace battle {
 // The red rings that show where a boss's blows from above will fall. They keep their places on the screen.
 class LaneMarkers : public Component {
 public:
+    struct Shot {
+        int aimke = 0;  // its lane
+    };
+
     List<Obj> mcboss2markerlist;
     List<int> lanes;                    // chosen last, each from 1 to 5
     const Template* landing = nullptr;  // what a shot bursts into, where that is no fire

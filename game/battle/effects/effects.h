@@ -78,6 +78,7 @@ public:
     void createfirebalchain(Vec3 at, float degrees);
     void createfirebalthorn(Vec3 at, float degrees);
     void createblizzardtrail(Vec3 at, std::string_view tipe);
+    void createboss1missiledusthere(Vec3 pos, Word name);
     void createempsparkle(Object& object);
 
     // Enemy shots.

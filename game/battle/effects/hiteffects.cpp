@@ -47,6 +47,8 @@ PLAIN_EFFECT(creategoliathlaunch);
 
 namespace {
 
+const Template mcboss1missiledust{"mcboss1missiledust"};
+
 // The splash goes on with the damage and the burn of the attack that made it.
 void splashFrom(const Object& attack, const Effect& splash, int pick = -1) {
     const auto inherit = [&from = attack.get<hitcolliderscript>()](Object& copy) {
@@ -126,6 +128,13 @@ void Effects::createfirebalthorn(Vec3 at, float degrees) { rows::createfirebalth
 
 void Effects::createblizzardtrail(Vec3 at, std::string_view tipe) {
     (tipe == "icechunk" ? rows::icechunktrail : rows::createblizzardtrail).play(at);
+}
+
+void Effects::createboss1missiledusthere(Vec3 pos, Word name) {
+    const bool ofRock = name.has("mcrockdustgenerator");
+    const int wide = ofRock ? 700 : 100, lowest = ofRock ? 0 : -100;
+    const Vec3 offset{Random::range(-wide, wide) / 1000.f, Random::range(lowest, lowest + 200) / 1000.f};
+    spawn(mcboss1missiledust, pos + offset).setState(Random::below(2));
 }
 
 void Effects::createempsparkle(Object& object) { rows::createempsparkle.play(object.position()); }

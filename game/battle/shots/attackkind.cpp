@@ -1,9 +1,17 @@
 #include "game/battle/shots/attackkind.h"
 
+#include "game/battle/shots/hitcolliderscript.h"
+
+#include <map>
 #include <unordered_map>
 
 namespace battle {
 namespace {
+
+std::map<std::string, void (*)(AttackKind&)>& ownWays() {
+    static std::map<std::string, void (*)(AttackKind&)> ways;
+    return ways;
+}
 
 AttackKind readKind(const std::string& name, Check* check) {
     const Data row = Content::table("attacks")["kinds"][name], impacts = Content::table("impacts")[name];
@@ -23,10 +31,19 @@ AttackKind readKind(const std::string& name, Check* check) {
     kind.road = ImpactSteps(impacts["road"], check);
     kind.lane = ImpactSteps(impacts["lane"], check);
     kind.unit = ImpactSteps(impacts["unit"], check);
+    if (const auto way = ownWays().find(name); way != ownWays().end()) way->second(kind);
     return kind;
 }
 
 }  // namespace
+
+AttackKind::Entry::Entry(const char* name, void (*fill)(AttackKind&), Entries::Place place) {
+    if (Entries::claim(std::string("the entry for the attack kind ") + name, place)) ownWays()[name] = fill;
+}
+
+void AttackKind::moveOn(hitcolliderscript& attack) { attack.moveOn(); }
+
+void AttackKind::remove(hitcolliderscript& attack) { attack.object.destroy(); }
 
 const AttackKind& AttackKind::named(const std::string& name) {
     static std::unordered_map<std::string, AttackKind> kinds;
@@ -44,6 +61,8 @@ CONTENT_CHECK(attacks) {
     }
     for (const auto& [name, row] : impacts.entries())
         if (!kinds[name]) check.complain(row, "no attack kind called '" + name + "'");
+    for (const auto& [name, way] : ownWays())
+        if (!kinds[name]) check.complain(kinds, "the attack kind '" + name + "' has entered itself, but has no row");
 
     const List<std::string> flights{"ground", "straight", "arc", "none"};
     for (const Data setter : attacks["setters"]) {

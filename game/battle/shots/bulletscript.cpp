@@ -1,7 +1,6 @@
 // The flight of a shot. Its contacts are in bullethits.cpp.
 #include "game/battle/shots/bulletscript.h"
 
-#include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/vorl/targets.h"
@@ -100,7 +99,7 @@ void bulletscript::trail() {
     if (trailKind == Trail::none || --trailtime > 0) return;
     trailtime = Effects::quality();
     if (trailKind == Trail::dust) bulletdust.play(object.position());
-    else room<Boss1Attacks>().createboss1missiledusthere(object.position(), object.name());
+    else battle->effects.createboss1missiledusthere(object.position(), object.name());
 }
 
 void bulletscript::kurangihp(int loss) {

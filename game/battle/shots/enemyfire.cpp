@@ -1,12 +1,12 @@
 #include "game/battle/shots/enemyfire.h"
 
-#include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effect.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
@@ -114,6 +114,14 @@ void stretchBeam(bulletscript& beam, Vec3 target, float length) {
     wizzap.play(target, {.each = [&](Object& zap) { zap.get<bulletscript>().damage = beam.damage; }});
 }
 
+const AttackKind::Entry towerBombEntry{"towerfunnelshot", [](AttackKind& bomb) {
+                                           bomb.step = [](hitcolliderscript& self) {
+                                               self.moveOn();
+                                               if (self.object.y() >= View::top())
+                                                   self.comeDown(battle->mcvorl->x() + 1.5f);
+                                           };
+                                       }};
+
 }  // namespace
 
 void EnemyFire::shootbullet(Object& obj, int damage, int metipe, std::string_view tipebullet, Object& objbuilding) {
@@ -175,7 +183,7 @@ void EnemyFire::plantchomperbite(Vec3 pos, int atk, int ke) {
 void EnemyFire::popplantbomb(Vec3 pos, int atk, int dir) {
     battle->sounds.channelthisaudio(100);
     bulletscript& bomb = load(fxflyingplantbomb, pos, atk);
-    bomb.hp = 2 * Boss1Attacks::boss1missilehp;
+    bomb.hp = 150;
     bomb.spdy = thousandths(50, 69) * dir;
     bomb.selama = 0.1f;
 }

@@ -1,13 +1,9 @@
 // How an attack object is set up. Its flight is in attackflight.cpp, its contacts are in impacts.cpp.
 #include "game/battle/shots/hitcolliderscript.h"
 
-#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/march.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/shots/attackkind.h"
-#include "game/battle/vorl/goldking/endings.h"
-#include "game/battle/vorl/targets.h"
 #include "game/state/flight.h"
 
 namespace battle {
@@ -28,10 +24,10 @@ void hitcolliderscript::aim(Vec3 from, Vec3 to, float speed) {
 }
 
 void hitcolliderscript::head(Vec3 from, Vec3 to, float speed) {
-    const state::Flight flight = state::calculatemissilespeed(from, to, speed);
-    spdx = flight.x + battle->march.rideSpeed() * frameSeconds;  // or its target would have ridden on
-    spdy = flight.y;
-    selama = flight.seconds;
+    const state::Flight way = state::calculatemissilespeed(from, to, speed);
+    spdx = way.x + battle->march.rideSpeed() * frameSeconds;  // or its target would have ridden on
+    spdy = way.y;
+    selama = way.seconds;
 }
 
 // Each setter's row in the attacks table is called as the setter is.
@@ -40,18 +36,21 @@ void hitcolliderscript::launch(std::string_view setter, float damagee) {
     const Data row = table["setters"][setter];
     if (!row) throw Missing("the attacks table has no setter " + std::string(setter));
     damage = damagee;
-    lastpos = object.position();
     if (row["kind"]) isfireball = row["kind"].text();
     fireballsparkletimer = row["trail"].number(fireballsparkletimer);
     selama = row["life"].number(selama);
     passesEdges = std::ranges::any_of(table["beyondedges"], [this](Data word) { return object.nameHas(word.text()); });
 
     flightwait.stop();
-    const std::string& flight = row["flight"].text();
-    if (flight == "none") return;
-    const auto step = flight == "ground"     ? &hitcolliderscript::groundwavetimer
-                      : flight == "straight" ? &hitcolliderscript::fireballtimer
-                                             : &hitcolliderscript::buildingfireballtimer;
+    const std::string& word = row["flight"].text();
+    flight = word == "none"       ? Flight::none
+             : word == "ground"   ? Flight::ground
+             : word == "straight" ? Flight::straight
+                                  : Flight::arc;
+    if (flight == Flight::none) return;
+    const auto step = flight == Flight::ground     ? &hitcolliderscript::groundwavetimer
+                      : flight == Flight::straight ? &hitcolliderscript::fireballtimer
+                                                   : &hitcolliderscript::buildingfireballtimer;
     flightwait = every(frameSeconds, [this, step] {
         if (battle) (this->*step)();
     });
@@ -80,7 +79,11 @@ void hitcolliderscript::gozrexlazer(int damagee) { launch(__func__, damagee); }
 void hitcolliderscript::goomegacannon(int damagee) { launch(__func__, damagee); }
 void hitcolliderscript::godactylstone(int damagee) { launch(__func__, damagee); }
 void hitcolliderscript::goscreeching(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gohadoken(int damagee) { launch(__func__, damagee); }
+void hitcolliderscript::gogoldchest(int damagee) { launch(__func__, damagee); }
 void hitcolliderscript::gopowerupdamager() { launch(__func__, damage); }
+void hitcolliderscript::gogravityfield() { launch(__func__, damage); }
+void hitcolliderscript::goseed() { launch(__func__, damage); }
 
 void hitcolliderscript::gogroundstomptimer(int damagee, float timee, int direction) {
     selama = timee;
@@ -101,30 +104,9 @@ void hitcolliderscript::govasheerawave(int damagee, float timee, int /*direction
     launch(__func__, damagee);
 }
 
-void hitcolliderscript::gohadoken(int damagee) {
-    donesound = false;
-    posawalx = object.x();
-    spdx = 0.15f;
-    spdy = 0;
-    launch(__func__, damagee);
-}
-
-void hitcolliderscript::gogoldchest(int damagee) {
-    tipemovement = seedphase = 0;
-    spdx = 0;
-    spdy = -0.2f;
-    launch(__func__, damagee);
-}
-
 void hitcolliderscript::gomongoliskfire(int damagee) {
     burndamage = damagee;
     launch(__func__, damagee);
-}
-
-void hitcolliderscript::gogravityfield(float steps) {
-    gravityfieldtime = 0;
-    gravityfieldtimetemp = steps;
-    launch(__func__, damage);
 }
 
 void hitcolliderscript::gofireground(int damagee, const std::string& tipee) {
@@ -135,12 +117,6 @@ void hitcolliderscript::gofireground(int damagee, const std::string& tipee) {
 void hitcolliderscript::gocasualmissile(int damagee, const std::string& tipee) {
     isfireball = tipee;
     launch(__func__, damagee);
-}
-
-void hitcolliderscript::goseed(int tipe) {
-    seedtipe = tipe;
-    seedphase = 0;
-    launch(__func__, damage);
 }
 
 void hitcolliderscript::gotimer() {
@@ -157,45 +133,6 @@ void hitcolliderscript::setTouching(bool touching) {
     object.collider().setEnabled(touching);
     object.collider().setTrigger(touching);
     if (object.hasBody()) object.body().setSimulated(touching);
-}
-
-void hitcolliderscript::boomeranggoback() {
-    boomerangmovementphase = 2;
-    object.collider().setTrigger(false);
-    spdx = -0.1f;
-}
-
-void hitcolliderscript::cekmoonspearbounce() {
-    const Vec3 at = object.position();
-    createmoonspearsplash(at, wholeDamage());
-    if (moonspearbounce < 1) return object.destroy();
-
-    // From here on only its splashes hurt.
-    setTouching(false);
-    if (object.hasSprite()) object.sprite().lit = true;
-    --moonspearbounce;
-    const List<Obj> near = battle->targets.mintatargetzap(at, 2);
-    if (near.empty()) return object.destroy();
-
-    aim(at, Targets::mintarandompos(*Random::pick(near)), 0.15f);
-}
-
-void hitcolliderscript::seeddonelaunch() {
-    spdx = spdy = gravity = 0;
-    const bool waitsToBePickedUp = seedtipe == 0 || seedtipe == 1 || seedtipe == 3;
-    if (!waitsToBePickedUp) {
-        seedphase = 1;
-        selama = 1;
-        return;
-    }
-    object.body().setSimulated(true);
-    // Where the vorl does not walk on, the seed has to come to it.
-    const int stage = currentStage();
-    if ((battle->fight.onbossfight && stage != Stage::dustyGulch && stage != Stage::neonHarbor) ||
-        stage == Stage::halloween) {
-        seedphase = 2;
-        selama = 99999;
-    }
 }
 
 }  // namespace battle

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
-
-#include <optional>
+#include "game/battle/ownstate.h"
 
 namespace battle {
 
@@ -10,7 +9,7 @@ struct AttackKind;
 
 // Every damaging collider of the vorl's side, from a claw to a meteor. Its kind, `isfireball`, decides
 // how it flies (content/tables/attacks.yaml) and what its contacts do (impacts.yaml); a plain blow has none.
-class hitcolliderscript : public Component {
+class hitcolliderscript : public Component, public OwnState {
 public:
     FIELD(std::string, isfireball);
     FIELD(float, damage, 0);  // dealt as the next whole number up
@@ -32,23 +31,8 @@ public:
     FIELD(float, fireballsparkletimer, 0);
     FIELD(float, sparkletimer, 0);
     FIELD(float, fireballrotation, 0);  // degrees
-    float possblmtick = 0, lastposcd = 0;
-    std::optional<Vec3> possblm;  // where a rocket was last, once it has begun to remember
-    Vec3 lastpos;
     int particletime = 1;
-
-    // What single kinds need.
-    int aimke = 0, humanhitted = 0, moonspearbounce = 0;
-    FIELD(int, maxhumanhooked, 0);
-    Obj boomerangonhit;
-    int boomerangmovementphase = 0;  // 0 out, 1 knocked back, 2 home
-    int boomeranghp = 0;
-    float boomerangphaseduration = 0, boomerangspawnseedtime = 0;
-    int seedtipe = 0, seedphase = 0, topcannonphase = 0;
-    Vec3 topcannontarget;
-    FIELD(float, gravityfieldtime, 0);
-    float gravityfieldtimetemp = 0, goldchestwait = 0, posawalx = 0;
-    bool donesound = false;
+    int humanhitted = 0;  // how many a laser has killed
 
     void aim(Vec3 from, Vec3 to, float speed);   // turns it, and heads it there
     void head(Vec3 from, Vec3 to, float speed);  // sets its steps and their seconds
@@ -84,17 +68,16 @@ public:
     void goomegacannon(int damagee);
     void godactylstone(int damagee);
     void goscreeching(int damagee);
-    void gogravityfield(float steps);
+    void gogravityfield();
     void gofireground(int damagee, const std::string& tipee);
     void gocasualmissile(int damagee, const std::string& tipee);
-    void goseed(int tipe);
+    void goseed();
 
-    void gotimer();    // a short hit box: gone in 0.05 s
-    void disableme();  // switches its collider off, or on again
-    void boomeranggoback();
-    void cekmoonspearbounce();
-    void seeddonelaunch();
-
+    void gotimer();                   // a short hit box: gone in 0.05 s
+    void disableme();                 // switches its collider off, or on again
+    void moveOn();                    // by one step
+    void comeDown(float x);           // from the top of the screen
+    void weaken(float fading);        // a wave, to a tenth of its first damage; it fades by as much each time
     void setTouching(bool touching);  // its collider and its body together
 
     int wholeDamage() const { return ceilwhole(damage); }
@@ -106,6 +89,7 @@ private:
     void groundwavetimer();
     void fireballtimer();
     void buildingfireballtimer();
+    enum class Flight { none, ground, straight, arc } flight = Flight::none;
     Routine flightwait;
     bool passesEdges = false;
     mutable const AttackKind* knownKind = nullptr;

@@ -5,7 +5,6 @@
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
-#include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/tornpieces.h"
@@ -69,30 +68,6 @@ void meetRoad(hitcolliderscript& attack, Object& road) {
     }
 }
 
-void hook(hitcolliderscript& tongue, humanscript& unit) {
-    vorlscript& vorl = theVorl();
-    Object& victim = unit.object;
-    const Vec3 from = vorl.mctonguepos1->position(), span = vorl.mctonguepos2->position() - from;
-    --tongue.maxhumanhooked;
-    victim.setParent(tongue.object);
-    victim.setPosition({from.x + span.x * Random::below(100) / 100, from.y + span.y * Random::below(100) / 100});
-    victim.setSortingLayer("vorl horn");
-    victim.setOrder(tongue.object.order() + (Random::half() ? 1 : -1));
-    vorl.humanhookedlist.add(victim);
-    victim.setState((unit.tipe == "civilian" ? 6 : 5) + Random::below(2));
-    if (unit.mcshootfxmader) unit.mcshootfxmader->hide();
-
-    unit.behavior = "tongued";
-    unit.on = false;
-    victim.collider().setEnabled(false);
-    if (victim.hasAnimator()) {
-        victim.animator().show(victim.state(), 0);
-        victim.animator().enabled = false;
-    }
-    if (victim.hasBody()) victim.body().setSimulated(false);
-    battle->crowd.humanlist.remove(victim);
-}
-
 // The quest asks for so many kills with one and the same laser.
 void countLaserKill(hitcolliderscript& laser) {
     ++laser.humanhitted;
@@ -103,7 +78,7 @@ void countLaserKill(hitcolliderscript& laser) {
 
 void meetUnit(hitcolliderscript& attack, humanscript& unit) {
     if (unit.invulnerable) return;
-    if (attack.maxhumanhooked > 0 && Targets::cekthishumancanbehooked(unit.object)) return hook(attack, unit);
+    if (const auto seize = attack.kind().seize; seize && seize(attack, unit)) return;
 
     Object& object = attack.object;
     const bool died = unit.megothit(attack.wholeDamage(), object.name());

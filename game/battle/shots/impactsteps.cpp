@@ -1,20 +1,11 @@
-// The words that the attacks and impacts tables may use, besides the rows of the effects table.
-#include "game/battle/armaments/loadout.h"
-#include "game/battle/bosses/boss1/boss1attacks.h"
-#include "game/battle/bosses/lanemarkers.h"
+// What the attacks and impacts tables can do, and the words for it that all share.
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
-#include "game/battle/units/potions.h"
-#include "game/battle/vorl/ano/ano.h"
 #include "game/battle/vorl/attacks.h"
-#include "game/battle/vorl/azurath/azurath.h"
-#include "game/battle/vorl/nebular/nebular.h"
-#include "game/battle/vorl/ragezilla/ragezilla.h"
-#include "game/battle/vorl/vetteris/endings.h"
 
 namespace battle {
 
@@ -33,32 +24,18 @@ void leaveMark(I impact) {
     if (impact.other.get<buildingscript>().mcmasker) battle->attacks.createclaweffect(impact.other, "lazer");
 }
 
-// A boomerang may deal only so much before it turns back.
-void spendBoomerang(I impact) {
-    hitcolliderscript& boomerang = impact.attack;
-    boomerang.boomeranghp -= std::min(boomerang.wholeDamage(), impact.other.get<buildingscript>().hp);
-    if (boomerang.boomeranghp <= 0) return boomerang.boomeranggoback();
-    boomerang.boomerangonhit = impact.other;
-    hitBuilding(boomerang, impact.other);
-    boomerang.boomerangmovementphase = 1;
-    boomerang.boomerangphaseduration = 0.05f;
-    boomerang.spdx = -0.1f;
-}
-
 void removeParent(I impact) {
     Object& shot = impact.attack.object;
     (shot.parent() ? *shot.parent() : shot).destroy();
 }
 
-const std::map<std::string, void (*)(I)> words{
+const AttackSteps words{
     {"hit", [](I i) { hitBuilding(i.attack, i.other); }},
     {"claw", leaveMark},
     {"remove", [](I i) { i.attack.object.destroy(); }},
     {"removeparent", removeParent},
     {"sound", [](I i) { battle->sounds.channelthisaudio(i.number); }},
     {"quest", [](I i) { battle->feats.cekquest(i.number, 1); }},
-    {"boomerangbudget", spendBoomerang},
-    {"cekmoonspearbounce", [](I i) { i.attack.cekmoonspearbounce(); }},
 
     {"buildingdynamiteexplosionnow", [](I i) { battle->effects.buildingdynamiteexplosionnow(i.at); }},
     {"createacidblobdrop", [](I i) { battle->effects.createacidblobdrop(i.at); }},
@@ -71,30 +48,14 @@ const std::map<std::string, void (*)(I)> words{
     {"createfireground", [](I i) { battle->effects.createfireground(i.attack.object); }},
     {"createomegacannonexplosion",
      [](I i) { battle->effects.createomegacannonexplosion(i.at, i.attack.wholeDamage()); }},
-
-    {"createhadokensplash", [](I i) { battle->potions.createhadokensplash(i.attack.object); }},
-    {"destroythisfireball", [](I i) { room<Ragezilla>().destroythisfireball(i.attack.object, i.number != 0); }},
-    {"missiledust", [](I i) { room<Boss1Attacks>().createboss1missiledusthere(i.at, i.attack.object.name()); }},
-    {"laneblast", [](I i) { LaneMarkers::blast(i.at, i.attack.wholeDamage()); }},
-    {"cleanupboss2marker", [](I) { room<LaneMarkers>().cleanupboss2marker(); }},
-
-    {"cekblizzarddestroyed", [](I i) { Azurath::cekblizzarddestroyed(i.at, i.attack.damage); }},
-    {"createanonamatksplash", [](I i) { Ano::createanonamatksplash(i.attack.object); }},
-    {"createballistacluster", [](I i) { createballistacluster(i.at, i.attack.damage); }},
-    {"createclusterbombbomb", [](I i) { createclusterbombbomb(i.at, i.attack.damage); }},
-    {"createnebularrockexplosion",
-     [](I i) {
-         Nebular::createnebularrockexplosion(i.at, i.attack.wholeDamage(), i.attack.isfireball, i.attack.burndamage);
-     }},
-    {"createtopcannonexplosion", [](I i) { createtopcannonexplosion(i.at, i.attack.wholeDamage()); }},
-    {"destroythisdementedbomb", [](I i) { destroythisdementedbomb(i.attack.object); }},
-    {"destroythisrocketsalvo", [](I i) { destroythisrocketsalvo(i.attack.object); }},
+    {"missiledust", [](I i) { battle->effects.createboss1missiledusthere(i.at, i.attack.object.name()); }},
 };
 
 }  // namespace
 
 ImpactSteps::Step ImpactSteps::named(const std::string& word) {
-    if (const auto found = words.find(word); found != words.end()) return found->second;
+    const auto& rows = AttackSteps::rows();
+    if (const auto found = rows.find(word); found != rows.end()) return found->second.step;
     if (!Effect::exists(word)) return {};
     return [effect = Effect::named(word)](I impact) { effect.play(impact.at, {.jum = impact.number}); };
 }

@@ -6,12 +6,15 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/vorl/ano/ano.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
+
+#include <utility>
 
 namespace battle {
 
@@ -25,6 +28,26 @@ const Template fxkestro{"fxkestro"}, fxhadoken{"fxhadoken"}, fxhadokensplash{"fx
 constexpr int potionSound = 87;
 
 float fireballDamage() { return battle->kinds.fireballdamage; }
+
+struct Hadoken {
+    float posawalx = 0;  // where its beam begins
+    bool donesound = false;
+};
+
+void flyHadoken(hitcolliderscript& ball) {
+    ball.moveOn();
+    Hadoken& own = ball.own<Hadoken>();
+    const float x = ball.object.x();
+    if (ball.mc1) ball.mc1->setScaleX((x - own.posawalx) * 9.5f);
+    if (x - ball.spdx >= View::left() && !std::exchange(own.donesound, true)) battle->sounds.channelthisaudio(6);
+    if (x >= View::right()) ball.object.destroy();
+}
+const AttackKind::Entry hadokenEntry{"hadoken", [](AttackKind& ball) { ball.step = flyHadoken; }};
+
+void createhadokensplash(const Impact& impact) {
+    spawn(fxhadokensplash, impact.attack.object.position()).get<hitcolliderscript>().damage = impact.attack.damage;
+}
+const AttackSteps words{{"createhadokensplash", createhadokensplash}};
 
 }  // namespace
 
@@ -77,12 +100,11 @@ void Potions::createhadoken() {
     const int count = ceilwhole((View::top() - 1 - lowest) * 2);
     for (int i = 0; i < count; ++i) {
         Object& ball = spawn(fxhadoken, {View::left() - 1 - 0.5f * (i + 1), lowest + 0.5f * i});
-        ball.get<hitcolliderscript>().gohadoken(ceilwhole(fireballDamage()));
+        hitcolliderscript& attack = ball.get<hitcolliderscript>();
+        attack.spdx = 0.15f;
+        attack.own<Hadoken>().posawalx = ball.x();
+        attack.gohadoken(ceilwhole(fireballDamage()));
     }
-}
-
-void Potions::createhadokensplash(Object& obj) {
-    spawn(fxhadokensplash, obj.position()).get<hitcolliderscript>().damage = obj.get<hitcolliderscript>().damage;
 }
 
 void Potions::createfiregroundpowerup(int coin) {

@@ -14,7 +14,6 @@ public:
     void createsinglepotion(int ke, int jumlahe, Object& mcgun);
     void createkestro();
     void createhadoken();
-    void createhadokensplash(Object& obj);
     void createfiregroundpowerup(int coin);
     void govorlgottagofast();
 

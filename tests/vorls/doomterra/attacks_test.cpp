@@ -21,7 +21,7 @@ Obj sow(int kind, Vec3 at) {
     for (;;) {
         Glade::tree().spawnseed(at, false);
         for (const Obj& seed : Object::findAll("fxseed(copy)")) {
-            if (seed->get<battle::hitcolliderscript>().seedtipe == kind) return seed;
+            if (seed->get<battle::hitcolliderscript>().own<battle::Doomterra::Seed>().seedtipe == kind) return seed;
             seed->destroy();
         }
     }

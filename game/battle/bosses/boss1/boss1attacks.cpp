@@ -20,10 +20,10 @@ namespace battle {
 namespace {
 
 const Template mcboss1missilemader{"mcboss1missilemader"}, mcboss1missile{"mcboss1missile"};
-const Template mcboss1missiledust{"mcboss1missiledust"}, mcboss1missilepop{"mcboss1missilepop"};
+const Template mcboss1missilepop{"mcboss1missilepop"};
 const Template fxboss1kick{"fxboss1kick"}, mcboss1slashu{"mcboss1slashu"};
 
-constexpr int boss1missiledamage = 200, boss1healrate = 100;
+constexpr int boss1missiledamage = 200, boss1missilehp = 75, boss1healrate = 100;
 constexpr int kickDamage = 30;
 constexpr float boss1healtimetemp = 0.5f;
 constexpr int batteryCar = 8, armyChopper = 12;
@@ -60,7 +60,7 @@ float dustEvery() { return 0.05f * Effects::quality(); }
 
 void trailDust(missilescript& rocket) {
     if (due(rocket.trailtime, dustEvery()))
-        room<Boss1Attacks>().createboss1missiledusthere(rocket.object.position(), rocket.object.name());
+        battle->effects.createboss1missiledusthere(rocket.object.position(), rocket.object.name());
     rocket.moveOn();
 }
 
@@ -104,13 +104,6 @@ void Boss1Attacks::createboss1missilehere(Vec3 pos, int ke) {
 }
 
 void Boss1Attacks::createboss1missilepophere(Vec3 pos) { spawn(mcboss1missilepop, pos); }
-
-void Boss1Attacks::createboss1missiledusthere(Vec3 pos, Word name) {
-    const bool ofRock = name.has("mcrockdustgenerator");
-    const int wide = ofRock ? 700 : 100, lowest = ofRock ? 0 : -100;
-    const Vec3 offset{Random::range(-wide, wide) / 1000.f, Random::range(lowest, lowest + 200) / 1000.f};
-    spawn(mcboss1missiledust, pos + offset).setState(Random::below(2));
-}
 
 void Boss1Attacks::createboss1kick(const Object& obje) { strike(fxboss1kick, obje, kickDamage); }
 

@@ -7,14 +7,12 @@ namespace battle {
 // The sword robot's missiles, slashes and helpers. When it uses them is decided in boss1.cpp.
 class Boss1Attacks : public Component {
 public:
-    static constexpr int boss1missilehp = 75;
     FIELD(bool, boss1oncharging, false);
     FIELD(int, boss1bateryamount, 0);
 
     void boss1launchmissile(const Object& obje, int ke);
     void createboss1missilehere(Vec3 pos, int ke);
     void createboss1missilepophere(Vec3 pos);
-    void createboss1missiledusthere(Vec3 pos, Word name);
     void createboss1kick(const Object& obje);
     void createboss1slashu(const Object& obje, int damage);
 

@@ -56,7 +56,7 @@ void Boss2::boss2funnelshot() {
     for (const int lane : room<LaneMarkers>().lanes) {
         const Vec3 mouth = Random::pick(mcfunnellist)->position();
         hitcolliderscript& shot = spawn(mcboss2missilefunnel, mouth, Camera::object()).get<hitcolliderscript>();
-        shot.aimke = lane;
+        shot.own<LaneMarkers::Shot>().aimke = lane;
         shot.spdx = thousandths(-10, 9);
         shot.spdy = 0.1f;
         shot.selama = 999;

@@ -37,7 +37,7 @@ void Boss4::throwGems() {
         Object& gem = spawn(mcboss4gem, mcfunnellist[ofGems]->position(), Camera::object());
         gem.setState(Random::below(gemCuts));
         hitcolliderscript& shot = gem.get<hitcolliderscript>();
-        shot.aimke = lane;
+        shot.own<LaneMarkers::Shot>().aimke = lane;
         shot.spdx = thousandths(-10, 9);
         shot.spdy = 0.1f;
         shot.selama = 999;

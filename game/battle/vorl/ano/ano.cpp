@@ -13,6 +13,7 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/setup/vorlspawn.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/escort.h"
@@ -54,6 +55,24 @@ constexpr float frenzyPrice = 0.075f, endless = 9999, roarEvery = 3, sparksEvery
 Ano& self() { return room<Ano>(); }
 
 int swarm() { return Escort::counted() + battle->crowd.mcwasplist.size(); }
+
+void createanonamatksplash(const Impact& impact) {
+    const Object& shot = impact.attack.object;
+    spawn(fxanonamatksplash, shot.position());
+    for (int wasp = 0; wasp < ceilwhole(Played::skinValue(waspSkin)); ++wasp) Ano::spawnwaspfromhuman(shot.position());
+    if (!shot.nameHas("fxanonamatkbig")) return;
+    for (const Vec3 aside : {Vec3{-0.5f, 0}, Vec3{0, 0.5f}, Vec3{0, -0.5f}, Vec3{0.5f, 0}})
+        spawn(fxanonamatksplash, shot.position() + aside);
+}
+const AttackSteps words{{"createanonamatksplash", createanonamatksplash}};
+
+const AttackKind::Entry waveEntry{"vasheerawave", [](AttackKind& wave) {
+                                      wave.step = [](hitcolliderscript& self) {
+                                          self.moveOn();
+                                          self.weaken(0.03f);
+                                      };
+                                      wave.end = AttackKind::remove;
+                                  }};
 
 // A share of 0 is her usual pace.
 void setPace(float share) {
@@ -199,14 +218,6 @@ void Ano::chargeQueen() {
     if (queenpoweruptimetemp == -1 || !runsOut(queenpoweruptime)) return;
     Object& queen = *anorig::worn().mcqueen;
     if (!leaping() && queen.state() == resting) queen.setState(charged);
-}
-
-void Ano::createanonamatksplash(Object& shot) {
-    spawn(fxanonamatksplash, shot.position());
-    for (int wasp = 0; wasp < ceilwhole(Played::skinValue(waspSkin)); ++wasp) spawnwaspfromhuman(shot.position());
-    if (!shot.nameHas("fxanonamatkbig")) return;
-    for (const Vec3 aside : {Vec3{-0.5f, 0}, Vec3{0, 0.5f}, Vec3{0, -0.5f}, Vec3{0.5f, 0}})
-        spawn(fxanonamatksplash, shot.position() + aside);
 }
 
 RELAY(parentscript, vasheerafeedtick) {

@@ -30,7 +30,6 @@ public:
     void equip();
     void throwJelly(Vec3 pos, int cost);
     void chargeQueen();
-    static void createanonamatksplash(Object& shot);
     void seekPrey();
     void slash(float damage);
     static void govasheerafrenzy();

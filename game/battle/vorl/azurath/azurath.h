@@ -51,7 +51,6 @@ public:
     void goskillblizzard();
     void dropChunks();
     static void endBlizzard();
-    static void cekblizzarddestroyed(Vec3 pos, float damage);
 
 private:
     void createsoloiceshard();

@@ -9,6 +9,7 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/azurath/azurath.h"
@@ -42,6 +43,11 @@ void createblizzardsharpnel(Vec3 pos, float damage) {
         piece.gocasualmissile(ceilwhole(damage * 0.25f * battle->stats.vorlskillbonusdamage), "icechunk");
     }
 }
+
+const AttackSteps words{{"cekblizzarddestroyed", [](const Impact& impact) {
+                             if (Played::mastered(Azurath::blizzardSlot))
+                                 createblizzardsharpnel(impact.at, impact.attack.damage);
+                         }}};
 
 }  // namespace
 
@@ -110,10 +116,6 @@ void Azurath::endBlizzard() {
     battle->sounds.soundbgmblizzardwind->sound().stop();
     theVorl().goidle();
     theVorl().mchead->setState(resting);
-}
-
-void Azurath::cekblizzarddestroyed(Vec3 pos, float damage) {
-    if (Played::mastered(blizzardSlot)) createblizzardsharpnel(pos, damage);
 }
 
 }  // namespace battle

@@ -8,6 +8,17 @@ namespace battle {
 // and those who live in its crown in elves.cpp and seeds.cpp. Durations are seconds, -1 when off.
 class Doomterra : public Component {
 public:
+    // What its shots know of themselves.
+    struct Boomerang {
+        enum { out, knockedBack, home } boomerangmovementphase = out;
+        int boomeranghp = 0;  // the damage that it may still deal
+        float boomerangphaseduration = 0, boomerangspawnseedtime = 0;
+    };
+    struct Seed {
+        int seedtipe = 0;
+        enum { thrown, bursting, drifting } seedphase = thrown;
+    };
+
     enum Slot { rapierSlot, eruptionSlot, boomerangSlot, bloomSlot, fissureSlot };
 
     FIELD(int, doomterraammo, 0);
@@ -46,8 +57,8 @@ public:
     void reseterruptcount() { erruptrockcount = 0; }
     void erruptlaunchrock(Vec3 crater);
     static void createerruptionmeteor();
-    void createboomerang() const;
-    void vorldoneboomerang();
+    static void createboomerang();
+    void vorldoneboomerang();  // it is back, or lost
     void channel();
     void shedBlossoms();
     void clock();

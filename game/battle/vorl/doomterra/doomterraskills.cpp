@@ -29,7 +29,7 @@ const Template fxrapierline{"fxrapierline"};
 const Template mcerruption{"mcerruption"}, fxerruptionmountain{"fxerruptionmountain"};
 const Template fxfissurebig{"fxfissurebig"}, fxfissuresmall{"fxfissuresmall"};
 
-enum Skin { magmaSkin = 6, savannaSkin = 8, cherrySkin = 10 };
+enum Skin { magmaSkin = 6, cherrySkin = 10 };
 enum Sound { eruptionSound = 67, rockSound = 68, drawSound = 73, drawnSound = 74, bloomSound = 76, fissureSound = 77 };
 enum Quest {
     eruptionQuest = 36,
@@ -41,7 +41,7 @@ enum Quest {
 };
 enum State { braced = 2, opening = 1, fading = 2, sinking = 3 };  // of body, flowers and mountain
 
-constexpr float untilReleased = 999, boomerangDamage = 100;
+constexpr float untilReleased = 999;
 
 int skillDamage(float base) { return ceilwhole(battle->skills.skillDamage(ceilwhole(base))); }
 
@@ -171,16 +171,6 @@ void Doomterra::createerruptionmeteor() {
 void Doomterra::goskillboomerang() {
     battle->feats.cekquest(boomerangQuest, 1);
     enterPose(boomerangSlot, rapierOut() ? throwingRapier : throwing, untilReleased);
-}
-
-void Doomterra::createboomerang() const {
-    hitcolliderscript& boomerang =
-        spawn(Lists::fxboomeranglist(Played::skin(), rapierOut()), theVorl().mcgunpoint->position())
-            .get<hitcolliderscript>();
-    const float damage = battle->skills.skillDamage(boomerangDamage);
-    boomerang.boomeranghp = ceilwhole(Played::skill(boomerangSlot));
-    boomerang.spdx = 0.1f;
-    boomerang.gocasualmissile(ceilwhole(damage + damage * Played::skinValue(savannaSkin) / 100), "boomerang");
 }
 
 // One that comes home after a reset must neither set the vorl walking nor end another pose.

@@ -1,8 +1,13 @@
 // The six seeds: three wait to be eaten, three burst by themselves.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/loop/view.h"
+#include "game/battle/setup/setup.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/doomterra/lob.h"
 #include "game/battle/vorl/played.h"
@@ -23,7 +28,7 @@ enum Kind { heart, drop, burr, heartInDrop, bulb, star, kinds };
 enum Sound { raySound = 63, popSound = 82, spikeSound = 83, blastSound = 84 };
 
 constexpr int greenThumb = 10, mostSeeds = 5;
-constexpr float flightSeconds = 0.18f;
+constexpr float flightSeconds = 0.18f, lostBeyond = 3;
 
 // 0 for the seeds that a boomerang drops without the mutation.
 int ripeness() { return Played::mutationLevel(greenThumb) + 1; }
@@ -70,6 +75,55 @@ void fill(Weapon& ray) {
 }
 const Weapon::Entry entry{"seedlazer", fill};
 
+using Seed = Doomterra::Seed;
+
+void seeddonelaunch(hitcolliderscript& seed) {
+    Seed& own = seed.own<Seed>();
+    seed.spdx = seed.spdy = seed.gravity = 0;
+    const bool waitsToBePickedUp = own.seedtipe == heart || own.seedtipe == drop || own.seedtipe == heartInDrop;
+    if (!waitsToBePickedUp) {
+        own.seedphase = Seed::bursting;
+        seed.selama = 1;
+        return;
+    }
+    seed.object.body().setSimulated(true);
+    // Where the vorl does not walk on, the seed has to come to it.
+    const int stage = currentStage();
+    if ((battle->fight.onbossfight && stage != Stage::dustyGulch && stage != Stage::neonHarbor) ||
+        stage == Stage::halloween) {
+        own.seedphase = Seed::drifting;
+        seed.selama = 99999;
+    }
+}
+
+void tend(hitcolliderscript& seed) {
+    seed.moveOn();
+    Object& object = seed.object;
+    const Seed& own = seed.own<Seed>();
+    if (!Camera::view().contains(object.position().xy())) seed.selama = 0;  // it flies no further
+    if (own.seedphase == Seed::drifting) object.moveBy(-0.01f, 0);
+    if (own.seedphase == Seed::bursting) battle->march.takeAlong(object);  // one that bursts does so ahead
+    if (own.seedphase == Seed::thrown && object.x() > View::fog()) {
+        object.setX(View::fog() - 1);
+        seed.selama = 0;
+    }
+    if (object.x() < View::left() - lostBeyond) object.destroy();
+}
+
+void land(hitcolliderscript& seed) {
+    const Seed& own = seed.own<Seed>();
+    if (own.seedphase == Seed::thrown) return seeddonelaunch(seed);
+    if (own.seedphase != Seed::bursting) return;
+    Doomterra::takeseed(seed.object);
+    seed.object.destroy();
+}
+
+const AttackKind::Entry seedEntry{"seed", [](AttackKind& seed) {
+                                      seed.step = tend;
+                                      seed.edge = [](hitcolliderscript&) {};
+                                      seed.end = land;
+                                  }};
+
 }  // namespace
 
 void Doomterra::sow() {
@@ -87,13 +141,14 @@ void Doomterra::spawnseed(Vec3 pos, bool fromvorl) {
     seed.part("mc1")->setState(kind);
     hitcolliderscript& flight = lob(seed, pos, pos + way);
     flight.selama = flightSeconds;
-    flight.goseed(kind);
+    flight.own<Seed>().seedtipe = kind;
+    flight.goseed();
     seedlist.add(seed);
 }
 
 void Doomterra::takeseed(Object& seed) {
     const int portions = std::max(ripeness(), 1);
-    switch (seed.get<hitcolliderscript>().seedtipe) {
+    switch (seed.get<hitcolliderscript>().own<Seed>().seedtipe) {
         case heart: heal(200 * portions); break;
         case drop: giveMana(100 * portions); break;
         case heartInDrop:

@@ -8,13 +8,14 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/vorl/attacks.h"
-#include "game/battle/vorl/goldking/endings.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/tuning.h"
@@ -50,6 +51,28 @@ void creategoldkingpunchwave(Vec3 pos) {
         mover.gotimer();
     }
 }
+
+// From its first bounce on only its splashes hurt.
+struct MoonSpear {
+    int moonspearbounce = 0;  // how many are left
+};
+
+void cekmoonspearbounce(hitcolliderscript& spear) {
+    const Vec3 at = spear.object.position();
+    battle->sounds.channelthisaudio(bounceSound);
+    spawn(colliderhitgoldspear, at).get<hitcolliderscript>().damage = spear.wholeDamage();
+    int& bounces = spear.own<MoonSpear>().moonspearbounce;
+    if (bounces < 1) return spear.object.destroy();
+
+    spear.setTouching(false);
+    if (spear.object.hasSprite()) spear.object.sprite().lit = true;
+    --bounces;
+    const List<Obj> near = battle->targets.mintatargetzap(at, 2);
+    if (near.empty()) return spear.object.destroy();
+    spear.aim(at, Targets::mintarandompos(*Random::pick(near)), 0.15f);
+}
+const AttackKind::Entry spearEntry{"moonspear", [](AttackKind& spear) { spear.end = cekmoonspearbounce; }};
+const AttackSteps words{{"cekmoonspearbounce", [](const Impact& impact) { cekmoonspearbounce(impact.attack); }}};
 
 void endMidas(int slot) {
     if (slot != Goldking::midasSlot) return;
@@ -233,13 +256,8 @@ void Goldking::throwSpear(Vec3 pos) {
     hitcolliderscript& attack = spawn(fxmoonspearmissile, from).get<hitcolliderscript>();
     attack.aim(from, pos, spearSpeed);
     attack.selama = 99999;
-    attack.moonspearbounce = Played::mutationLevel(pillars) + 1;
+    attack.own<MoonSpear>().moonspearbounce = Played::mutationLevel(pillars) + 1;
     attack.gocasualmissile(ceilwhole(battle->attacks.attackDamage(splashscript::handover.zapdamage)), "moonspear");
-}
-
-void createmoonspearsplash(Vec3 at, int damage) {
-    battle->sounds.channelthisaudio(bounceSound);
-    spawn(colliderhitgoldspear, at).get<hitcolliderscript>().damage = damage;
 }
 
 }  // namespace battle

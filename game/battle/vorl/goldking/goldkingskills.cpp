@@ -4,12 +4,15 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/runsout.h"
+#include "game/battle/setup/lands.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/humanscript.h"
-#include "game/battle/vorl/goldking/endings.h"
 #include "game/battle/vorl/goldking/goldking.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/iceshardscript.h"
@@ -42,7 +45,7 @@ enum Gem { dull, armed };
 enum Contents { feast, coinHeap, hammer, kindsOfContents };
 
 constexpr int burningLaserSkin = 9, opened = 1, pillarLooks = 4;
-constexpr int weakPointDamage = 1000, deadly = 999, mostChimes = 10, endlessAmmo = 9999;
+constexpr int fistPillarDamage = 100, weakPointDamage = 1000, deadly = 999, mostChimes = 10, endlessAmmo = 9999;
 constexpr float midasSeconds = 0.75f;
 
 // Does the deed to so many of them, drawn at random, and says to how many.
@@ -100,6 +103,69 @@ hitcolliderscript& waveTowards(int direction, const Template& kind, Vec3 at) {
     return wave.get<hitcolliderscript>();
 }
 
+// A wave that raises golden pillars on its way.
+struct GoldWave {
+    int pillarDamage = 0;
+    float untilNext = 0;
+};
+
+void creategoldpillar(Vec3 at, int damage) {
+    hitcolliderscript& pillar = spawn(fxgoldpillar, {at.x, battle->mcvorl->y(), at.z}).get<hitcolliderscript>();
+    pillar.damage = damage;
+    pillar.mc1->setState(Random::below(pillarLooks));
+}
+
+void raisePillars(hitcolliderscript& wave, int damage) {
+    wave.isfireball = "goldwave";
+    wave.own<GoldWave>().pillarDamage = damage;
+}
+
+const AttackKind::Entry waveEntry{"goldwave", [](AttackKind& kind) {
+                                      kind.step = [](hitcolliderscript& wave) {
+                                          GoldWave& own = wave.own<GoldWave>();
+                                          wave.weaken(0.01f);
+                                          if (due(own.untilNext, 0.03f))
+                                              creategoldpillar(wave.object.position(), own.pillarDamage);
+                                          wave.moveOn();
+                                      };
+                                  }};
+
+void creategoldchestwave(Vec3 at) {
+    battle->sounds.channelthisaudio(landingSound);
+    for (const int direction : {1, -1})
+        waveTowards(direction, fxgoldchestwave, at)
+            .gogroundstomptimer(ceilwhole(Played::skill(Goldking::chestSlot)), 0.15f, direction);
+}
+
+void openthisgoldchest(hitcolliderscript& chest) {
+    chest.object.setState(opened);
+    if (!chest.mc1) return;
+    chest.mc1->show();
+    chest.mc1->setState(Random::below(kindsOfContents));
+}
+
+struct GoldChest {
+    enum { falling, closed, open } phase = falling;
+    float wait = 1;  // seconds until it opens
+};
+
+// During a ride it keeps the vorl's pace, or it would be far behind before it opens.
+void landGoldChest(hitcolliderscript& chest) {
+    chest.moveOn();
+    GoldChest& own = chest.own<GoldChest>();
+    chest.spdx = battle->march.rideSpeed() * frameSeconds;
+    if (own.phase == GoldChest::falling && chest.object.y() <= View::ground() + battle->lands.carbuildingposymin) {
+        own.phase = GoldChest::closed;
+        chest.spdy = 0;
+        creategoldchestwave(chest.object.position());
+    } else if (own.phase == GoldChest::closed && runsOut(own.wait)) {
+        own.phase = GoldChest::open;
+        chest.selama = 5;
+        openthisgoldchest(chest);
+    }
+}
+const AttackKind::Entry chestEntry{"goldchest", [](AttackKind& chest) { chest.step = landGoldChest; }};
+
 // The richer he is, the faster and harder the gems fire.
 void itunggoldkingreload(iceshardscript& gem) {
     const float gold = battle->skills.vorlrage;
@@ -141,14 +207,9 @@ void Goldking::goskillgoldfist() {
     const float gold = battle->skills.vorlrage;
     Object& fist = spawn(fxgoldpunch, goldkingrig::worn().mcpunchpoint[0]->position());
     fist.setState(Played::skin());
-    fist.get<hitcolliderscript>().godoomterrawave(ceilwhole(Played::skill(fistSlot) + gold * Played::skill2(fistSlot)),
-                                                  gold / 650 + 0.25f, 1);
-}
-
-void creategoldpillar(Vec3 at, int damage) {
-    hitcolliderscript& pillar = spawn(fxgoldpillar, {at.x, battle->mcvorl->y(), at.z}).get<hitcolliderscript>();
-    pillar.damage = damage;
-    pillar.mc1->setState(Random::below(pillarLooks));
+    hitcolliderscript& wave = fist.get<hitcolliderscript>();
+    wave.godoomterrawave(ceilwhole(Played::skill(fistSlot) + gold * Played::skill2(fistSlot)), gold / 650 + 0.25f, 1);
+    if (Played::mastered(fistSlot)) raisePillars(wave, fistPillarDamage);
 }
 
 void Goldking::gomidas() {
@@ -169,23 +230,9 @@ void Goldking::goskillgoldchest() {
     for (int i = 0; i < (Played::mastered(chestSlot) ? 2 : 1); ++i) {
         hitcolliderscript& chest = spawn(fxgoldchest, {View::centre() + i, View::top() + 1}).get<hitcolliderscript>();
         chest.mc1->hide();
+        chest.spdy = -0.2f;
         chest.gogoldchest(0);
     }
-}
-
-void creategoldchestwave(Vec3 at) {
-    battle->sounds.channelthisaudio(landingSound);
-    for (const int direction : {1, -1})
-        waveTowards(direction, fxgoldchestwave, at)
-            .gogroundstomptimer(ceilwhole(Played::skill(Goldking::chestSlot)), 0.15f, direction);
-}
-
-void openthisgoldchest(Object& chest) {
-    chest.setState(opened);
-    const Obj contents = chest.get<hitcolliderscript>().mc1;
-    if (!contents) return;
-    contents->show();
-    contents->setState(Random::below(kindsOfContents));
 }
 
 void Goldking::activategoldchest(Object& contents, int frame) {
@@ -199,9 +246,11 @@ void Goldking::activategoldchest(Object& contents, int frame) {
         battle->coins.coinsound += 5;
     } else {
         battle->sounds.channelthisaudio(fistSound);
-        for (const int direction : {1, -1})
-            waveTowards(direction, fxgoldpillargenerator, contents.position())
-                .godoomterrawave(plenty * 30, plenty * 0.1f, direction);
+        for (const int direction : {1, -1}) {
+            hitcolliderscript& wave = waveTowards(direction, fxgoldpillargenerator, contents.position());
+            wave.godoomterrawave(plenty * 30, plenty * 0.1f, direction);
+            raisePillars(wave, plenty * 30);
+        }
     }
 }
 

@@ -12,6 +12,7 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/vorl/attacks.h"
@@ -130,8 +131,34 @@ void creategravityfield() {
     Object& field = spawn(fxgravityfield, theVorl().mcclawpoint->position(), *theVorl().mcbody);
     hitcolliderscript& pull = field.part("mc1")->get<hitcolliderscript>();
     pull.damage = 1;
-    pull.gogravityfield(gravitySteps);
+    pull.gogravityfield();
 }
+
+// The field's life is its parent's clip, which it turns by hand.
+void turnGravityField(hitcolliderscript& pull) {
+    Object& field = pull.object.parent() ? *pull.object.parent() : pull.object;
+    const float share = static_cast<float>(++pull.own<int>()) / gravitySteps;
+    if (field.hasAnimator()) field.animator().show(field.state(), share);
+    if (share >= 1) field.destroy();
+}
+const AttackKind::Entry fieldEntry{"gravityfield", [](AttackKind& field) { field.step = turnGravityField; }};
+
+// A meteor comes with the skill bonus, and gets it here a second time.
+void createnebularrockexplosion(const Impact& impact) {
+    const hitcolliderscript& rock = impact.attack;
+    battle->sounds.channelthisaudio(burstSound);
+    const bool thrown = rock.isfireball == "nebularrock", icy = rock.isfireball == "icerock";
+    const Template& look = thrown ? fxnebularrockexplosion[Played::skin()]
+                           : icy  ? fxicerockexplosion
+                                  : fxexothermicrockexplosion;
+    hitcolliderscript& blast = spawn(look, impact.at).get<hitcolliderscript>();
+    const float damage = rock.wholeDamage();
+    blast.damage = thrown ? damage : damage + damage * battle->stats.vorlskillbonusdamage;
+    blast.burndamage = rock.burndamage;
+    blast.isaclaw = true;
+    if (icy) battle->effects.createicedebris(impact.at, ceilwhole(5.f / Effects::quality()));
+}
+const AttackSteps words{{"createnebularrockexplosion", createnebularrockexplosion}};
 
 }  // namespace
 
@@ -162,20 +189,6 @@ void Nebular::throwRock(Vec3 pos, int cost) {
     hitcolliderscript& attack = rock.get<hitcolliderscript>();
     attack.aim(from, pos, 0.15f);
     attack.gocasualmissile(ceilwhole(battle->attacks.attackDamage(splashscript::handover.zapdamage)), "nebularrock");
-}
-
-// A meteor comes with the skill bonus, and gets it here a second time.
-void Nebular::createnebularrockexplosion(Vec3 at, float damage, const std::string& tipe, int burndamage) {
-    battle->sounds.channelthisaudio(burstSound);
-    const bool thrown = tipe == "nebularrock", icy = tipe == "icerock";
-    const Template& look = thrown ? fxnebularrockexplosion[Played::skin()]
-                           : icy  ? fxicerockexplosion
-                                  : fxexothermicrockexplosion;
-    hitcolliderscript& blast = spawn(look, at).get<hitcolliderscript>();
-    blast.damage = thrown ? damage : damage + damage * battle->stats.vorlskillbonusdamage;
-    blast.burndamage = burndamage;
-    blast.isaclaw = true;
-    if (icy) battle->effects.createicedebris(at, ceilwhole(5.f / Effects::quality()));
 }
 
 // The sizes are eighths of what the best Rock Collection holds, whether it is bought or not.

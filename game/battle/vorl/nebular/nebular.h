@@ -19,7 +19,6 @@ public:
 
     // Rocks. They are its rage, and its moon shows how many it holds.
     static void throwRock(Vec3 pos, int cost);
-    static void createnebularrockexplosion(Vec3 at, float damage, const std::string& tipe, int burndamage);
     static void updatenebularrockimage();
     static void healnebularrock();
 

@@ -8,6 +8,10 @@ namespace battle {
 // What her young do is the business of Brood.
 class Nullisar : public Component {
 public:
+    struct Tongue {
+        int maxhumanhooked = 0;  // how many more stick to it
+    };
+
     enum Slot { acidSlot, instinctSlot, paracopteraSlot, wavesSlot, paracoxodonSlot };
     enum Head { mouthShut, mouthOpen, gulping, thrownBack };
 

@@ -5,12 +5,15 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/lists.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/nullisar/nullisar.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
+#include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 
 namespace battle {
@@ -61,6 +64,34 @@ void destroyHooked() {
         if (human) human->destroy();
 }
 
+bool hook(hitcolliderscript& tip, humanscript& unit) {
+    int& left = tip.own<Nullisar::Tongue>().maxhumanhooked;
+    Object& victim = unit.object;
+    if (left <= 0 || !Targets::cekthishumancanbehooked(victim)) return false;
+    --left;
+    vorlscript& vorl = theVorl();
+    const Vec3 from = vorl.mctonguepos1->position(), span = vorl.mctonguepos2->position() - from;
+    victim.setParent(tip.object);
+    victim.setPosition({from.x + span.x * Random::below(100) / 100, from.y + span.y * Random::below(100) / 100});
+    victim.setSortingLayer("vorl horn");
+    victim.setOrder(tip.object.order() + (Random::half() ? 1 : -1));
+    vorl.humanhookedlist.add(victim);
+    victim.setState((unit.tipe == "civilian" ? 6 : 5) + Random::below(2));
+    if (unit.mcshootfxmader) unit.mcshootfxmader->hide();
+
+    unit.behavior = "tongued";
+    unit.on = false;
+    victim.collider().setEnabled(false);
+    if (victim.hasAnimator()) {
+        victim.animator().show(victim.state(), 0);
+        victim.animator().enabled = false;
+    }
+    if (victim.hasBody()) victim.body().setSimulated(false);
+    battle->crowd.humanlist.remove(victim);
+    return true;
+}
+const AttackKind::Entry entry{"nullisartongue", [](AttackKind& tongue) { tongue.seize = hook; }};
+
 }  // namespace
 
 bool Nullisar::tongueIsOut() { return theVorl().mctonguemader->activeSelf(); }
@@ -78,7 +109,8 @@ void Nullisar::lash(Vec3 pos) {
     tip.isfireball = "nullisartongue";
     tip.isaclaw = true;
     tip.targethit.clear();
-    tip.maxhumanhooked = ceilwhole(Played::mutation(stickyTongue)) + ceilwhole(Played::skinValue(stickySkin));
+    tip.own<Tongue>().maxhumanhooked =
+        ceilwhole(Played::mutation(stickyTongue)) + ceilwhole(Played::skinValue(stickySkin));
     tip.damage = ceilwhole(battle->attacks.attackDamage(state::splashscript::handover.zapdamage));
     tip.setTouching(true);
 

@@ -18,6 +18,7 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/holds.h"
@@ -222,6 +223,46 @@ void scatterAsh(const hitcolliderscript& ball, bool road) {
     }
 }
 
+void destroythisfireball(hitcolliderscript& ball, bool road) {
+    Object& object = ball.object;
+    hitcolliderscript& blast = spawn(fxfireballtornado, object.position()).get<hitcolliderscript>();
+    blast.object.part("mcwhirl")->setState(Played::skin());
+    blast.damage = ball.damage;
+    blast.burndamage = ball.burndamage;
+    if (Played::mastered(fireballSlot)) throwShrapnel(object.position(), ball.damage);
+    scatterAsh(ball, road);
+    object.destroy();
+}
+
+struct FireballTail {
+    Vec3 lastpos;
+    float lastposcd = 0;
+};
+
+// The skins' own trails.
+void flyFireball(hitcolliderscript& fireball) {
+    const int skin = Played::skin();
+    const bool flames = skin == 2 || skin == 4;
+    const Vec3 at = fireball.object.position();
+    FireballTail& tail = fireball.own<FireballTail>();
+    if (due(fireball.sparkletimer, 0.02f * Effects::quality())) {
+        if (skin == 1) battle->effects.createfirebalchain(at, fireball.fireballrotation);
+        else if (skin == 5) battle->effects.createfirebalthorn(at, fireball.fireballrotation);
+        else if (flames) battle->effects.creataefireballfire(at, tail.lastpos);
+    }
+    if (flames && due(tail.lastposcd, 0.1f)) tail.lastpos = at;
+    fireball.moveOn();
+}
+
+const AttackKind::Entry fireballEntry{"fireball", [](AttackKind& fireball) {
+                                          fireball.step = flyFireball;
+                                          fireball.edge = [](hitcolliderscript& self) {
+                                              destroythisfireball(self, false);
+                                          };
+                                      }};
+const AttackSteps words{
+    {"destroythisfireball", [](const Impact& impact) { destroythisfireball(impact.attack, impact.number != 0); }}};
+
 void launchfireball() {
     if (!Moves::buildingInSight()) return;
     battle->sounds.channelthisaudio(breathFireSound);
@@ -236,6 +277,7 @@ void launchfireball() {
     hitcolliderscript& attack = ball.get<hitcolliderscript>();
     attack.head(muzzle, aim, 0.15f);
     attack.burndamage = ceilwhole(Played::skinValue(burningSkin));
+    attack.own<FireballTail>().lastpos = muzzle;
     attack.gofireballtimer(suckedSkillDamage(ceilwhole(Played::skill2(fireballSlot))));
     ++battle->volleys.fireballindex;
 
@@ -337,17 +379,6 @@ void Ragezilla::goskillfireball() {
 void Ragezilla::closeMouth() {
     theVorl().mchead->setState(panting);
     theVorl().determinefacebehavior();
-}
-
-void Ragezilla::destroythisfireball(Object& obj, bool road) {
-    const hitcolliderscript& ball = obj.get<hitcolliderscript>();
-    hitcolliderscript& blast = spawn(fxfireballtornado, obj.position()).get<hitcolliderscript>();
-    blast.object.part("mcwhirl")->setState(Played::skin());
-    blast.damage = ball.damage;
-    blast.burndamage = ball.burndamage;
-    if (Played::mastered(fireballSlot)) throwShrapnel(obj.position(), ball.damage);
-    scatterAsh(ball, road);
-    obj.destroy();
 }
 
 void Ragezilla::goskillemp() {

@@ -17,7 +17,6 @@ public:
     void goskillemp();
     void goskillrageshield();
     void goskillcharge();
-    void destroythisfireball(Object& obj, bool road);
 
     // The heavy feet. `ke` is 1 for the outer foot and 2 for the inner one.
     void goprefootstomp(int ke);

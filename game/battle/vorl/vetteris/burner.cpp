@@ -2,11 +2,11 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/targets.h"
-#include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/tuning.h"
@@ -45,6 +45,13 @@ void shootburnerfromhere() {
     flame.gocasualmissile(ceilwhole(battle->attacks.attackDamage(burnerdamage)), "burner");
 }
 
+void burnOut(hitcolliderscript& flame) {
+    Object& ash = spawn(fxflamethrowerfireash, flame.object.position());
+    if (Vetteris::hiveRuns()) ash.setState(lit);
+    flame.object.destroy();
+}
+const AttackKind::Entry entry{"burner", [](AttackKind& flame) { flame.end = burnOut; }};
+
 }  // namespace
 
 void Vetteris::burn() {
@@ -65,11 +72,6 @@ void Vetteris::turnBurner() {
     const float now = upright(torch().rotation()), wanted = upright(askangle(torch().position(), aim));
     burnerturnsteps = stepsToTurn;
     burnerturn = (wanted - now) / stepsToTurn;
-}
-
-void createburnerash(Vec3 at) {
-    Object& ash = spawn(fxflamethrowerfireash, at);
-    if (Vetteris::hiveRuns()) ash.setState(lit);
 }
 
 }  // namespace battle

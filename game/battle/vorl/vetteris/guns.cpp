@@ -10,13 +10,14 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/iceshardscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
-#include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/weapon.h"
 #include "game/state/tuning.h"
@@ -234,6 +235,44 @@ void asAGun(Weapon& kind) {
     kind.ready = ready;
     kind.fired = fired;
 }
+
+// A shot that rises and then comes down on its target.
+struct TopCannonShot {
+    bool aimed = false;
+    Vec3 target;
+};
+
+void steerTopCannonShot(hitcolliderscript& shot) {
+    shot.moveOn();
+    TopCannonShot& own = shot.own<TopCannonShot>();
+    const Vec3 at = shot.object.position();
+    if (own.aimed) {
+        if (due(shot.fireballsparkletimer, 0.01f * Effects::quality())) battle->effects.createtopcannonsmoke(at);
+        return;
+    }
+    if (due(shot.fireballsparkletimer, 0.03f * Effects::quality())) battle->effects.createtopcannonsmokelaunch(at);
+    if (!runsOut(shot.selama)) return;
+    if (Vetteris::hiveRuns()) {
+        adjusttopcannonlazer(0, at, own.target);
+        createtopcannoncollider(own.target, shot.wholeDamage());
+        return shot.object.destroy();
+    }
+    own.aimed = true;
+    shot.aim(at, own.target, 0.15f);
+    shot.object.setState(1);
+    shot.setTouching(true);
+}
+
+void createtopcannonexplosion(const Impact& impact) {
+    hitcolliderscript& sparks = spawn(fxvetteristopcannonsparks, impact.at).get<hitcolliderscript>();
+    sparks.damage = impact.attack.wholeDamage();
+    sparks.isaclaw = true;
+    if (Random::half()) sparks.object.setScaleX(-sparks.object.scale().x);
+}
+
+const AttackKind::Entry shotEntry{"topcannon", [](AttackKind& kind) { kind.step = steerTopCannonShot; }};
+const AttackSteps words{{"createtopcannonexplosion", createtopcannonexplosion}};
+
 const Weapon::Entry turretEntry{"turret", asAGun<shootturretfromhere>};
 const Weapon::Entry cannonEntry{"cannon", asAGun<shootCannon>};
 const Weapon::Entry topCannonEntry{"topcannon", asAGun<shoottopcannonlazer>};
@@ -310,18 +349,6 @@ void keepOffTheHull(Object& fire) {
     if (!ahead || facesABoss()) return passBehindFaces(fire, 2);
     fire.setSortingLayer("fx");
     fire.setOrder(26);
-}
-
-void createtopcannonexplosion(Vec3 at, int damage) {
-    hitcolliderscript& sparks = spawn(fxvetteristopcannonsparks, at).get<hitcolliderscript>();
-    sparks.damage = damage;
-    sparks.isaclaw = true;
-    if (Random::half()) sparks.object.setScaleX(-sparks.object.scale().x);
-}
-
-void createtopcannonlazer(Vec3 from, Vec3 to, int damage) {
-    adjusttopcannonlazer(0, from, to);
-    createtopcannoncollider(to, damage);
 }
 
 }  // namespace battle

@@ -2,16 +2,17 @@
 #include "game/battle/vorl/skills.h"
 
 #include "game/battle/effects/amount.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/targets.h"
-#include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -53,6 +54,14 @@ void burst(Object& shot, const Template& blast) {
     spawn(blast, shot.position()).get<hitcolliderscript>().damage = shot.get<hitcolliderscript>().damage;
     shot.destroy();
 }
+
+void burstRocket(hitcolliderscript& rocket) { burst(rocket.object, fxcolliderrocketsalvo); }
+
+const AttackKind::Entry rocketEntry{"rocketsalvo", [](AttackKind& rocket) { rocket.edge = burstRocket; }};
+const AttackSteps words{
+    {"createrocketsalvosmoke", [](const Impact& i) { battle->effects.createrocketsalvosmoke(i.at, i.at); }},
+    {"destroythisrocketsalvo", [](const Impact& i) { burstRocket(i.attack); }},
+    {"destroythisdementedbomb", [](const Impact& i) { burst(i.attack.object, fxcannonpelletburst); }}};
 
 void launchRocket() {
     const Vec3 aim = battle->volleys.aimOfALob(), muzzle = vetterisrig::worn().mcheadcannon->part("mc2")->position();
@@ -149,9 +158,5 @@ void Vetteris::passTime() {
     if (holds.invisibleduration != -1) countSecond(invisiblequesttick, invisibleQuest);
     if (Holds::runsOut(holds.invisibleduration)) noinvisible();
 }
-
-void destroythisrocketsalvo(Object& rocket) { burst(rocket, fxcolliderrocketsalvo); }
-
-void destroythisdementedbomb(Object& bomb) { burst(bomb, fxcannonpelletburst); }
 
 }  // namespace battle
