@@ -33,7 +33,8 @@ public:
     void addAsked(Words& words) const {
         for (const std::string_view call : asking)
             for (const size_t at : placesOf(call)) addBracket(words, at + call.size() - 1);
-        for (const size_t at : placesOf("constexpr Word ")) addBracket(words, text.find('{', at));
+        for (const char* table : {"constexpr Word ", "const Shields "})
+            for (const size_t at : placesOf(table)) addBracket(words, text.find('{', at));
         for (const std::string_view test : comparing)
             for (const size_t at : placesOf(test)) words.push_back(literal(at + test.size() - 1, true));
     }

@@ -1,6 +1,6 @@
 #include "game/battle/bosses/fight.h"
-#include "game/battle/bosses/pumpkin/keydrop.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/keydrop.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/vorlscript.h"

@@ -4,6 +4,7 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
+#include "game/battle/shots/shields.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/skills.h"
@@ -153,6 +154,12 @@ void magnet(Armament& kind) {
     kind.setUp = [](armamentscript& self) { self.aspdtemp += Random::below(20) / 10.f; };
     kind.idle = armamentscript::whenReady<raiseDome>;
 }
+
+const Shields shields{{"mcmagneticshield", [](const Caught& caught) {
+                           if (!caught.wearDown(caught.shield)) return;
+                           room<Loadout>().turnoffmagneticorb();
+                           caught.shield.hide();
+                       }}};
 
 const Armament::Entry entries[]{{Armament::avocado, [](Armament& kind) { kind.idle = growAvocado; }},
                                 {Armament::grapes, [](Armament& kind) { kind.idle = growGrapes; }},

@@ -47,6 +47,7 @@ struct BossRow {
     Hook<buildingscript&, int> partStruck;           // given the part and the damage; never for a dead boss
     Hook<buildingscript&> partFell;                  // likewise
     Hook<buildingscript&> turretsDown;               // the last one has fallen
+    Hook<buildingscript&> helperParked, helperFell;  // a battery car at its place; an army chopper anywhere
     Hook<buildingscript&> partsClosed;               // by `goneallweakpoint`
 
     Hook<int, bool> padButton;                      // the pad's entry 0 or 1, and whether it went down or up

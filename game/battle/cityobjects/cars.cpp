@@ -1,5 +1,4 @@
 // The movement routine of all vehicles, and the steps of those that keep to the ground.
-#include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/machines.h"
@@ -93,9 +92,7 @@ void move(Self& self) {
     const bool early = stopsEarly(self);
     if (!runsOut(self.carmoveselama) && !early) return;
     park(self);
-    if (!early || self.cartipe != battery) return;
-    room<Boss1Attacks>().goboss1recharge();
-    self.fxrecharge->show();
+    if (early && self.cartipe == battery) BossRow::current().helperParked(self);
 }
 
 void waitToRam(Self& self) {

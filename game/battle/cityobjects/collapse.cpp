@@ -1,10 +1,9 @@
 // The fall of a destructible, and all that it pays.
-#include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/bossparts.h"
 #include "game/battle/bosses/fight.h"
-#include "game/battle/bosses/pumpkin/keydrop.h"
 #include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/keydrop.h"
 #include "game/battle/cityobjects/match.h"
 #include "game/battle/cityobjects/ruins.h"
 #include "game/battle/cityobjects/vehicles.h"
@@ -148,7 +147,7 @@ void Fall::tellTheStage() {
     if (battle->fight.onbossfight && currentStage() == Stage::sunnyside)
         self.selfremoverwait =
             self.after(20, [number = self.buildingno] { battle->pools.destroythisbuilding(number); });
-    if (self.tipe == "chopperarmy" && self.cartipe == 12) room<Boss1Attacks>().batteryDestroyed();
+    if (self.tipe == "chopperarmy" && self.cartipe == 12) BossRow::current().helperFell(self);
 }
 
 void Fall::show(int state) {

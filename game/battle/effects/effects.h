@@ -110,7 +110,6 @@ public:
     void createbossdeadwave(Vec3 at);
     void creategodvillaindeadlight();
     void createboss1heal(Vec3 at, std::string_view color);
-    void createsmallshipdestroyed();
     void createminigamebombexplosion(Object& object);
     void createminigamesplash(Vec3 at);
     void createboss2cratedestroyed(Vec3 at);

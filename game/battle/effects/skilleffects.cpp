@@ -1,5 +1,4 @@
 // The effects of skills, of bosses and of the deaths of special units. None of them deals damage.
-#include "game/battle/bosses/boss5/smallship.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effectcues.h"
@@ -35,7 +34,6 @@ EFFECT_ROW(createbosspopspark);
 EFFECT_ROW(createbossdeadwave);
 EFFECT_ROW(creategodvillaindeadlight);
 EFFECT_ROW(createboss1heal);
-EFFECT_ROW(createsmallshipdestroyed);
 EFFECT_ROW(createminigamebombexplosion);
 EFFECT_ROW(boss2turretdestroyed2);
 EFFECT_ROW(createboss2turretdestroyed);
@@ -128,12 +126,6 @@ void Effects::createboss1heal(Vec3 at, std::string_view color) {
         else if (color == "white") shown = Color::white;
     };
     rows::createboss1heal.play(at, {.each = tint});
-}
-
-void Effects::createsmallshipdestroyed() {
-    Object& ship = *room<SmallShip>().mcbossship;
-    ship.hide();
-    rows::createsmallshipdestroyed.play(ship.position());
 }
 
 void Effects::createminigamebombexplosion(Object& object) {

@@ -8,7 +8,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/potions.h"
-#include "game/battle/vorl/ano/ano.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/strikes.h"
 #include "game/battle/vorl/targets.h"
@@ -215,7 +215,7 @@ void Coins::end() {
     if (mccoinfocus) mccoinfocus->destroy();
     if (!timed(coindapete)) return;
     coindapete = -1;
-    if (Ano::frenzied()) Ano::govasheerafrenzy();  // its pace was overwritten
+    Moves::current().repaced();
 }
 
 }  // namespace battle

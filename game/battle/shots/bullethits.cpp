@@ -1,20 +1,16 @@
 // What a shot does to whatever it touches.
-#include "game/battle/armaments/loadout.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
-#include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/shots/autoreflectscript.h"
-#include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/shots/shields.h"
 #include "game/battle/units/humanscript.h"
-#include "game/battle/vorl/ezer/obelisk.h"
 #include "game/battle/vorl/holds.h"
-#include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/ui/parentscript.h"
 
@@ -39,40 +35,7 @@ bool isTheVorl(const Object& other) { return other.find<vorlscript>() || other.n
 
 bool reflectable(const Object& shot) { return Health::checkifthisbulletreflectable(shot.name()); }
 
-void meetObelisk(bulletscript& bullet, Obelisk& obelisk) {
-    if (obelisk.obeliskpower <= 0) return;
-    if (reflectable(bullet.object)) {
-        sparks(bullet.object);
-        bullet.object.destroy();
-    }
-    battle->feats.cekquest(104, bullet.damage);
-    obelisk.kurangiezerobeliskhp(bullet.damage);
-}
-
-void wearShieldDown(bulletscript& bullet, Object& shield) {
-    const bool magnetic = shield.name() == "mcmagneticshield";
-    Object& holder = magnetic ? shield : *Obj(shield.parent());
-    spend(bullet.object);
-    if ((holder.get<parentscript>().vetterisshieldhp -= bullet.damage) >= 1) return;
-    if (magnetic) room<Loadout>().turnoffmagneticorb();
-    holder.hide();
-}
-
-void feedOverload(bulletscript& bullet, Object& shield) {
-    battle->feats.cekquest(50, bullet.damage);
-    battle->sounds.channelthisaudio(100);
-    Obj(shield.parent())->setState(1);
-    parentscript& overload = shield.get<parentscript>().mc1->get<parentscript>();
-    overload.overloadhealed += overload.overloadhealedper;
-    battle->effects.createblackcoardrop(bullet.object.position(), 3);
-    spend(bullet.object);
-}
-
-void meetDormantCoat(bulletscript& bullet, Object& coat) {
-    battle->sounds.channelthisaudio(100);
-    kurangidormantcoathp(coat, bullet.damage);
-    spend(bullet.object);
-}
+const Shields shields{{"mcpowerupshield", [](const Caught& caught) { caught.spend(); }}};
 
 void meetReflector(bulletscript& bullet, autoreflectscript& shield) {
     if (!reflectable(bullet.object)) return;
@@ -84,14 +47,10 @@ void meetReflector(bulletscript& bullet, autoreflectscript& shield) {
 
 // False when the other object is no shield.
 bool meetShield(bulletscript& bullet, Object& other) {
-    if (other.name() == "mcpowerupshield" || other.name() == "mcgoldflailshield") spend(bullet.object);
-    else if (other.nameHas("mcezerobelisk")) meetObelisk(bullet, other.get<Obelisk>());
-    else if (other.name() == "fxvetterisshield" || other.name() == "mcmagneticshield") wearShieldDown(bullet, other);
-    else if (other.name() == "mcoverloadshield") feedOverload(bullet, other);
-    else if (other.name() == "mcdormantcoatshield") meetDormantCoat(bullet, other);
-    else if (auto* reflector = other.find<autoreflectscript>()) meetReflector(bullet, *reflector);
-    else return false;
-    return true;
+    if (Shields::run(other.name(), {bullet, other})) return true;
+    auto* reflector = other.find<autoreflectscript>();
+    if (reflector) meetReflector(bullet, *reflector);
+    return reflector;
 }
 
 void staggerVorl(Object& shot) {
@@ -184,6 +143,13 @@ void meetAsFriend(bulletscript& bullet, Object& other) {
 }
 
 }  // namespace
+
+void Caught::spend() const { battle::spend(bullet.object); }
+
+bool Caught::wearDown(Object& holder) const {
+    spend();
+    return (holder.get<parentscript>().vetterisshieldhp -= bullet.damage) < 1;
+}
 
 void bulletscript::entered(Object& other) {
     // The vorl's bumper overlaps its body: a hazard that covers both is still one hit.

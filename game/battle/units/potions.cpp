@@ -9,7 +9,7 @@
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
-#include "game/battle/vorl/ano/ano.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
@@ -124,7 +124,7 @@ void Potions::createfiregroundpowerup(int coin) {
 void Potions::govorlgottagofast() {
     battle->sounds.channelthisaudio(159);
     theVorl().mcparent->animator().speed = 2;
-    if (Ano::frenzied()) Ano::govasheerafrenzy();
+    Moves::current().repaced();
 }
 
 }  // namespace battle

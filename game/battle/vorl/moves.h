@@ -74,6 +74,8 @@ struct Moves {
     std::function<float()> allyRegen = [] { return 0.f; };  // a further share of an ally's hit points
     std::function<bool(Object& pickup)> collects = [](Object&) { return false; };  // true: it has taken that
 
+    Action repaced = nothing;  // the coin of speed has set the pace of its clips
+
     bool idleFace = true;  // its head looks about and gapes by itself
     bool gapes = true;     // else it only looks about
     Action chomp;          // in place of the usual one of its head

@@ -70,6 +70,12 @@ const bool entered = BossRow::enter(
                                   sound(trapSound);
                                   BossFight::trap(success ? 2 : 1).setState(trapStrikes);
                               },
+                          .helperParked =
+                              [](buildingscript& car) {
+                                  room<Boss1Attacks>().goboss1recharge();
+                                  car.fxrecharge->show();
+                              },
+                          .helperFell = [](buildingscript&) { room<Boss1Attacks>().batteryDestroyed(); },
                           .walksOn = false,
                           .diesInFront = true,
                       });

@@ -30,6 +30,7 @@ namespace {
 
 using ui::parentscript;
 
+const Effect createsmallshipdestroyed{"createsmallshipdestroyed"};
 const Template mcminigamebullet{"mcminigamebullet"}, mcminigamebomb{"mcminigamebomb"}, fxminigameatk{"fxminigameatk"};
 
 enum Sound { burstSound = 8, glassSound = 12, fanfare = 27, shotSound = 91, firstHeartSound = 185, bombSound = 191 };
@@ -219,7 +220,8 @@ bool ShootingGame::burstChair() {
     Object& chair = *doctor().mcbossship;
     if (chair.state() != SmallShip::shotDown) return false;
     battle->effects.createbossdeadwave(chair.position());
-    battle->effects.createsmallshipdestroyed();
+    chair.hide();
+    createsmallshipdestroyed.play(chair.position());
     return true;
 }
 

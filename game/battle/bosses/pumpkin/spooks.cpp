@@ -1,8 +1,8 @@
 // What flies through the hollow: ghosts, bats and candy.
 #include "game/battle/bosses/pumpkin/pumpkin.h"
 
-#include "game/battle/bosses/pumpkin/keydrop.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/keydrop.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/sounds.h"

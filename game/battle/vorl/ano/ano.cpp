@@ -124,6 +124,9 @@ void fill(Moves& moves) {
     moves.resurrectionSkin = 10;
     moves.deathCry = 166;
     moves.reset = [] { self().reset(); };
+    moves.repaced = [] {
+        if (Ano::frenzied()) Ano::govasheerafrenzy();
+    };
     moves.died = [] {
         self().reset();
         Ano::govasheeranormal();

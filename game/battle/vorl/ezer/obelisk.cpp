@@ -16,6 +16,7 @@
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/shots/shields.h"
 #include "game/battle/vorl/ezer/ezer.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
@@ -34,7 +35,7 @@ enum Decoration { powerDecoration = 1, damageDecoration = 6, smallPowerDecoratio
 enum Skin { sharpSkin = 1, burningSkin, powerSkin = 5, rechargingSkin = 8 };
 enum State { resting, acting, bowing };
 
-constexpr int shotSound = 200, shotQuest = 106, faithASecond = 10, moteLooks = 3;
+constexpr int shotSound = 200, catchQuest = 104, shotQuest = 106, faithASecond = 10, moteLooks = 3;
 constexpr float speed = 0.15f, sight = 3, pulseGap = 0.5f, threadLength = 0.32f, moteSpeed = 0.05f;
 
 Ezer& ezer() { return room<Ezer>(); }
@@ -53,6 +54,19 @@ Vec3 onTheNearHalfOf(Object& target) {
     const float half = body.sprite().width() / 2;
     return {body.x() - half + half * hundredths(0, 99), target.y() + body.sprite().height() * hundredths(0, 99)};
 }
+
+void meetShot(const Caught& caught) {
+    Obelisk& obelisk = caught.shield.get<Obelisk>();
+    if (obelisk.obeliskpower <= 0) return;
+    Object& shot = caught.bullet.object;
+    if (Health::checkifthisbulletreflectable(shot.name())) {
+        battle->effects.createbulletsparkshere(shot.position(), shot);
+        shot.destroy();
+    }
+    battle->feats.cekquest(catchQuest, caught.bullet.damage);
+    obelisk.kurangiezerobeliskhp(caught.bullet.damage);
+}
+const Shields shields{{"mcezerobelisk(copy)", meetShot}};
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
+#include "game/battle/shots/shields.h"
 #include "game/battle/vorl/goldking/goldking.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
@@ -13,6 +14,7 @@ namespace battle {
 namespace {
 
 const Template fxgoldkingflail{"fxgoldkingflail"};
+const Shields shields{{"mcgoldflailshield", [](const Caught& caught) { caught.spend(); }}};
 
 constexpr int flailQuest = 82, flailSound = 171, mostFlails = 6, links = 6;
 constexpr float recountSeconds = 1.5f, reach = 2.5f, stepOut = 0.08f, stepBack = 0.1f, degreesAStep = -3;

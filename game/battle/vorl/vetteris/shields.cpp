@@ -1,4 +1,5 @@
 // What stands between Vetteris's face and the city's shots: the plates of Overload and the dormant coats.
+#include "game/battle/shots/shields.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/feats.h"
@@ -6,7 +7,6 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/vetteris/endings.h"
 #include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/tuning.h"
@@ -20,8 +20,8 @@ namespace {
 
 const Template fxvetterisoverload{"fxvetterisoverload"}, fxdormantcoat{"fxdormantcoat"};
 
-enum Sound { healSound = 78, coatSound = 96, overloadSound = 99 };
-enum Quest { overloadQuest = 48, healingQuest = 55 };
+enum Sound { healSound = 78, coatSound = 96, overloadSound = 99, struckSound };
+enum Quest { overloadQuest = 48, feedingQuest = 50, healingQuest = 55 };
 enum Plate { struck = 1, flyingHome, home };
 
 constexpr int overloadPlates = 9, healPerLevel = 30, domeHp = 1000, chippedLooks = 3;
@@ -90,6 +90,31 @@ private:
 COMPONENT(overloadscript);
 COMPONENT(dormantcoatscript);
 
+static void feedOverload(const Caught& caught) {
+    const bulletscript& bullet = caught.bullet;
+    battle->feats.cekquest(feedingQuest, bullet.damage);
+    battle->sounds.channelthisaudio(struckSound);
+    Obj(caught.shield.parent())->setState(struck);
+    parentscript& overload = caught.shield.get<parentscript>().mc1->get<parentscript>();
+    overload.overloadhealed += overload.overloadhealedper;
+    battle->effects.createblackcoardrop(bullet.object.position(), 3);
+    caught.spend();
+}
+
+static void chipCoat(const Caught& caught) {
+    battle->sounds.channelthisaudio(struckSound);
+    caught.shield.get<parentscript>().mc1->get<dormantcoatscript>().kurangidormantcoathpmader(caught.bullet.damage);
+    caught.spend();
+}
+
+static void wearDome(const Caught& caught) {
+    Object& dome = *Obj(caught.shield.parent());
+    if (caught.wearDown(dome)) dome.hide();
+}
+
+static const Shields shields{
+    {"mcoverloadshield", feedOverload}, {"mcdormantcoatshield", chipCoat}, {"fxvetterisshield", wearDome}};
+
 void Vetteris::goskilloverload() {
     battle->feats.cekquest(overloadQuest, 1);
     battle->sounds.channelthisaudio(overloadSound);
@@ -133,10 +158,6 @@ void Vetteris::growCoats() {
     if (!Played::owns(coats) || battle->cinematicmode || battle->countdowns.onstomped != -1) return;
     const bool dormantcoatkosong = std::ranges::any_of(dormantcoatlist, [](const Obj& coat) { return !coat; });
     if (dormantcoatkosong && runsOut(vetterispassiveregentime)) spawndormantcoat();
-}
-
-void kurangidormantcoathp(Object& plate, int damage) {
-    plate.get<parentscript>().mc1->get<dormantcoatscript>().kurangidormantcoathpmader(damage);
 }
 
 CONTENT_CHECK(overloadComesHome) {

@@ -1,4 +1,4 @@
-#include "game/battle/bosses/pumpkin/keydrop.h"
+#include "game/battle/cityobjects/keydrop.h"
 
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/hud.h"
