@@ -2,6 +2,7 @@
 
 #include "game/battle/loop/health.h"
 #include "game/battle/shots/enemyfire.h"
+#include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/targets.h"
 #include "tests/battle/gridwalk.h"
 #include "tests/battle/shootingrange.h"
