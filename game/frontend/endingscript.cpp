@@ -21,6 +21,11 @@ constexpr int shown = 1;
 // Not parts of the scene, which would hold all nine in memory.
 Template pictureOf(int vorl) { return Template::named("ending" + numText(vorl + 1)); }
 
+void dress(const Object& picture, int skin) {
+    for (const Obj& part : picture.children())
+        if (const Obj dyed = part->childNamed("mcskin")) dyed->setState(skin);
+}
+
 }  // namespace
 
 COMPONENT(endingscript);
@@ -35,7 +40,7 @@ void endingscript::start() {
     splashscript::loadresolution();
     ui::cursorscript::shared().reloadmader();
 
-    spawn(pictureOf(vorl), mcending->position(), *mcending);
+    dress(spawn(pictureOf(vorl), mcending->position(), *mcending), splashscript::progress.vorlskinchoosen[vorl]);
     const std::string texte = splashscript::getinterfacetext(endingTexts[vorl]);
     for (const auto line : std::views::split(texte, '\n')) endtextlist.add(std::string(line.begin(), line.end()));
     pauseBeforeLine();
@@ -78,8 +83,11 @@ void endingscript::goout() {
 void endingscript::goout2() { ui::Transition::leave("upgrade"); }
 
 CONTENT_CHECK(endings) {
-    for (const Data row : Content::table("vorls"))
-        if (!pictureOf(row["vorl"].whole())) check.complain(row, "this vorl lacks the picture of its ending");
+    for (const Data row : Content::table("vorls")) {
+        const Data picture = pictureOf(row["vorl"].whole()).data();
+        if (!picture) check.complain(row, "this vorl lacks the picture of its ending");
+        else if (!Check::part(picture, "mcskin")) check.complain(picture, "no part mcskin shows the vorl's skin");
+    }
 }
 
 }  // namespace frontend

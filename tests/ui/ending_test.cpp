@@ -25,9 +25,11 @@ TEST_F(Ending, TypesTheVorlsTextThenLeadsThroughTheCreditsToTheDen) {
     player.play("click btnendingdone\nrun 0.5\nclick btncreditsokay\nuntil scene upgrade 5");
 
     handover.vorlused = 8;
+    splashscript::progress.vorlskinchoosen[8] = 3;
     waitForButton();
     EXPECT_EQ(words("txtending"), splashscript::getinterfacetext(389));
-    EXPECT_TRUE(Object::find("ending9(copy)"));
+    for (const char* part : {"mcvorl", "mcobelisk1"})
+        EXPECT_EQ(Object::find("ending9(copy)")->part(part)->part("mcskin")->state(), 3) << part;
     EXPECT_FALSE(Object::find("ending1(copy)"));
 }
 
