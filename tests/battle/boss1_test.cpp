@@ -9,6 +9,7 @@
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/pause.h"
+#include "game/battle/loop/score.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
@@ -26,6 +27,13 @@ using battle::buildingscript;
 buildingscript& boss() { return battle->fight.boss(); }
 void hit(buildingscript& target, int damage) {
     target.kurangihpku(damage, target.object.position(), false, false, "", -1);
+}
+
+// Kills the boss, and says what a new start must find: the victory, and points for the walk and the boss.
+std::string winAndAsk() {
+    const int points = static_cast<int>(battle->score.vorlpts) + boss().hptemp;
+    hit(boss(), 9000);
+    return "restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] >= " + std::to_string(points);
 }
 
 void awaitWheels(Player& player) {
@@ -140,22 +148,22 @@ TEST(Boss1, ClosingTheWindowSavesTheVictoryAndItsPoints) {
     for (const char* moment : {"run 0.2", "until object btnnextstagedone 30"}) {
         BossArrival player;
         player.click("btnskipstory");
-        hit(boss(), 9000);
+        const std::string kept = winAndAsk();
         player.play(moment);
         World::quit();
-        player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] >= 9000");
+        player.play(kept);
     }
 }
 
 TEST(Boss1, WhileTheNextCityIsAnnouncedTheVictoryAndItsPayAreOnTheDiskAndCountOnce) {
     BossArrival player;
     player.click("btnskipstory");
-    hit(boss(), 9000);
+    const std::string kept = winAndAsk();
     player.play("until object mcnewstageannouncement 30");
     const auto saved = Files::read("preferences.txt");
     player.play("until object btnnextstagedone 30\nclick btnnextstagedone\nuntil scene result 5\nrun 0.1");
     EXPECT_EQ(Files::read("preferences.txt"), saved);
-    player.play("restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] >= 9000");
+    player.play(kept);
 }
 
 TEST(Boss1, TheVorlWalksInThroughWhatStandsInItsWay) {
