@@ -159,6 +159,7 @@ void burstNova(Vec3 at, const Obj& target) {
     Object& nova = spawn(Lists::fxfrostnovalist[Played::skin()], at);
     nova.get<hitcolliderscript>().damage =
         ceilwhole(battle->skills.skillDamage(ceilwhole(Played::skill(Azurath::novaSlot))));
+    nova.part("mctall")->setScale(0.6f + 0.045f * static_cast<float>(Played::skillLevel(Azurath::novaSlot)));
     if (target) reachUpTo(nova, *target);
     const auto nearby = [at] { return at + Vec3{hundredths(-150, 149), hundredths(-200, 199)}; };
     for (int left = ceilwhole(20.f / Effects::quality()); left > 0; --left) {

@@ -9,6 +9,7 @@
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/stats.h"
@@ -48,6 +49,7 @@ enum Sound { gravitySound = 66, throwSound = 105, burstSound = 106, collectSound
 enum Quest { healingQuest = 73, collectingQuest = 77 };
 
 constexpr int moonSizes = 8, gravitySteps = 210;
+constexpr int inTheAir = 1;  // a blast's state
 
 Nebular& self() { return room<Nebular>(); }
 
@@ -152,6 +154,8 @@ void createnebularrockexplosion(const Impact& impact) {
                            : icy  ? fxicerockexplosion
                                   : fxexothermicrockexplosion;
     hitcolliderscript& blast = spawn(look, impact.at).get<hitcolliderscript>();
+    constexpr float carRoofs = 1.3f;  // over the ground
+    if (!thrown && impact.at.y > View::ground() + carRoofs) blast.object.setState(inTheAir);
     const float damage = rock.wholeDamage();
     blast.damage = thrown ? damage : damage + damage * battle->stats.vorlskillbonusdamage;
     blast.burndamage = rock.burndamage;
