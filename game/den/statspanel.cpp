@@ -2,6 +2,7 @@
 
 #include "game/den/denpanels.h"
 #include "game/den/mutationlab.h"
+#include "game/den/valuetexts.h"
 #include "game/state/handover.h"
 #include "game/state/mutations.h"
 #include "game/state/skills.h"
@@ -65,9 +66,10 @@ List<float> itungstatsku() {
 }
 
 std::string inForm(const std::string& form, float value) {
-    if (form == "X/s") return numText(value) + splashscript::getinterfacetext(perSecondText);
-    if (form == "Xs") return numText(value) + splashscript::getinterfacetext(secondsText);
-    return state::replacethexwords(form, numText(value));
+    const std::string figure = ValueTexts::figure(value);
+    if (form == "X/s") return figure + splashscript::getinterfacetext(perSecondText);
+    if (form == "Xs") return figure + splashscript::getinterfacetext(secondsText);
+    return state::replacethexwords(value == 0 && form == "-X%" ? "X%" : form, figure);
 }
 
 }  // namespace

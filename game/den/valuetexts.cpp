@@ -66,24 +66,31 @@ float numberOf(const Line& line, const Conversion& conversion) {
     return number * conversion.times;
 }
 
+// A description may go on with a second one after a '|', which holds from the second level on.
+std::string wording(const std::string& text, bool firstLevel) {
+    const size_t end = text.find('|');
+    return end == text.npos ? text : firstLevel ? text.substr(0, end) : text.substr(end + 1);
+}
+
 std::string fill(const char* table, int row, const Line& line) {
     constexpr const char* withItsUnit = "X\u00a0";  // so that no line begins with the "s" of "4 s"
-    const std::string pattern = state::replaceAll(splashscript::readthis(table)[row], "X ", withItsUnit);
-    std::string text;
+    const std::string text = wording(splashscript::readthis(table)[row], line.index == 0);
+    const std::string pattern = state::replaceAll(text, "X ", withItsUnit);
+    std::string filled;
     int x = 0;
     bool exact = false;
     for (const char letter : pattern) {
         if (letter != 'X') {
-            text += letter;
+            filled += letter;
             continue;
         }
         const Conversion conversion = conversionOf(line, x++);
         exact = conversion.exact || (exact && line.staysExact);
         const float number = numberOf(line, conversion);
-        const std::string figure = exact ? numText(number) : numText(ceilwhole(number));
-        text += line.coloured ? ValueTexts::yellow(figure) : figure;
+        const std::string figure = exact ? ValueTexts::figure(number) : numText(ceilwhole(number));
+        filled += line.coloured ? ValueTexts::yellow(figure) : figure;
     }
-    return text;
+    return filled;
 }
 
 std::string armamentLine(const std::string& text, int type, int level) {
@@ -91,10 +98,15 @@ std::string armamentLine(const std::string& text, int type, int level) {
     const bool share = (type >= firstShare && type <= lastShare) || type == bat;
     const float effect = splashscript::armaments.armamenteffect[type][level], value = share ? effect * 100 : effect;
     const bool large = value > 100;  // its fraction would only be noise
-    return state::replaceAll(text, "X", ValueTexts::yellow(large ? numText(ceilwhole(value)) : numText(value)));
+    return state::replaceAll(text, "X", ValueTexts::yellow(large ? numText(ceilwhole(value)) : ValueTexts::figure(value)));
 }
 
 }  // namespace
+
+std::string ValueTexts::figure(float number) {
+    const bool english = splashscript::settings.vorllanguageselected == 0;
+    return state::replaceAll(numText(number), ".", english ? "." : ",");
+}
 
 int ValueTexts::mutationRow(int ke) { return vorl * mutationsPerVorl + ke; }
 

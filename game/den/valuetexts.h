@@ -15,6 +15,7 @@ struct ValueTexts {
     static int mutationRow(int ke);  // in the text tables and picture books
     static int skillRow(int ke);
 
+    static std::string figure(float number);  // as the player's language writes it: 1.5 or 1,5
     static std::string yellow(const std::string& words) { return "<color=yellow>" + words + "</color>"; }
 };
 

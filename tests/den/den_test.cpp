@@ -294,6 +294,13 @@ TEST_F(Den, DescriptionsCarryTheRightNumbers) {
     const state::LevelRow& saved = splashscript::mutations.mutationnumba[1][6];
     EXPECT_EQ(figures(ValueTexts::mutation(6, 1)), numText(splashscript::tuning.iceshardatkspd * (1 - saved[1])) + " " +
                                                        numText(ceilwhole(saved[2] * 100)) + " ");
+
+    handover.vorlused = 5;
+    EXPECT_TRUE(ValueTexts::mutation(6, 0).starts_with("From level 2, chewing a building hardens you"));
+    EXPECT_TRUE(ValueTexts::mutation(6, 1).starts_with("Chewing a building hardens you"));
+    EXPECT_EQ(ValueTexts::figure(1.05f), "1.05");
+    splashscript::settings.vorllanguageselected = 4;
+    EXPECT_EQ(ValueTexts::figure(1.05f), "1,05");
 }
 
 struct EachDen : Den, testing::WithParamInterface<int> {

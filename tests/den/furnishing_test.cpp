@@ -97,7 +97,7 @@ TEST_F(Furnishing, AFinishedQuestBringsTheBadgeAndOneStamp) {
 
 TEST_F(Furnishing, TheStatsFollowLevelAndMutations) {
     for (const auto& [vorl, expected] : {std::pair{0, "2000 200 0/s 6/s 100 15 "},
-                                        {3, "1600 350 25 2 5/s -0% "},
+                                        {3, "1600 350 25 2 5/s 0% "},
                                         {5, "2400 65 30 340/s 50/s 1/s "}}) {
         visit("btnmutations", as(vorl, {{"vorllevel", 10}, {"vorlexp", 24001}}) + "\nset vorlmutationlvl[3][5] 0");
         press("btnvorlstats");
