@@ -64,8 +64,7 @@ TEST(BattleGamepad, TheDPadDrivesWhenItIsLetGo) {
     SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
     game.play("set onfreemovement 1");
     battle->walking.createbtnpallet();
-    EXPECT_EQ(nameOnTheBar(5), "DPADL");
-    EXPECT_EQ(nameOnTheBar(6), "DPADR");
+    for (const int arrow : {5, 6}) EXPECT_EQ(nameOnTheBar(arrow), "") << "it says the same already";
     game.play("pad DPAD 1\nrun 0.1\nexpect palletmovefront == 0\npad DPAD 0\nrun 0.1\nexpect palletmovefront == 1");
 }
 

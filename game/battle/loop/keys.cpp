@@ -173,8 +173,6 @@ void Keys::markSelection() {
     if (walking.palletmovefront != 0)
         mark(*mcpalletselection,
              *(walking.palletmovefront == 1 ? walking.btnpalletforward : walking.btnpalletbackward));
-    if (walking.btnpalletbackward->activeSelf()) label(keyBackward, padBackward);
-    if (walking.btnpalletforward->activeSelf()) label(keyForward, padForward);
 }
 
 void Keys::labelKeys() {
