@@ -181,7 +181,7 @@ TEST_F(Lore, EveryPageIsReachedAndZoomedByPad) {
     player.usePad();
     readEveryPage(
         [this] {
-            player.play("pad Vertical -1\nrun 0.2\npad Vertical 0\nrun 0.1");  // off the button
+            player.play("pad Vertical 1\nrun 0.2\npad Vertical 0\nrun 0.1");  // off the button
             holdBinding(0);
         },
         [this] { holdBinding(1); });
