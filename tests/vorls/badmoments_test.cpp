@@ -154,6 +154,26 @@ TEST_P(BadMoments, ASkillBeforeTheBossItsPuzzleAndTheVictory) {
 INSTANTIATE_TEST_SUITE_P(EveryVorl, BadMoments, testing::Combine(testing::ValuesIn(everyVorl()), testing::Range(0, 5)),
                          vorlAndNumber);
 
+class SkillButtons : public testing::TestWithParam<int> {};
+
+TEST_P(SkillButtons, AreBrightExactlyWhileAPressUsesTheSkill) {
+    SmallBattle game(7, 0, GetParam(), "maxout " + numText(GetParam()));
+    std::set<bool> seen;
+    for (int round = 0; round < 150; ++round) {
+        const int slot = round % 5;
+        refresh(slot);
+        if (round % 7 == 0) battle->skills.tambahivorlrage(-battle->skills.vorlrage);
+        for (int left = framesOf(0.3f); left > 0; --left) trample(game);
+        const bool bright = button(slot).mccanvas1->state() == 0;
+        battle->skills.preuseskill(slot);
+        EXPECT_EQ(button(slot).cd > 0, bright) << "slot " << slot << " in round " << round;
+        seen.insert(bright);
+    }
+    EXPECT_EQ(seen.size(), 2);
+}
+
+INSTANTIATE_TEST_SUITE_P(EveryVorl, SkillButtons, testing::ValuesIn(everyVorl()));
+
 // Two minutes of presses and skills, by mouse, finger and gamepad in turn, with the price and the cooldown
 // forgiven now and then.
 void mash(int vorl, int seed, const std::string& prepare) {

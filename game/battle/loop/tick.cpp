@@ -14,6 +14,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/vorl/moves.h"
+#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
@@ -82,6 +83,7 @@ static const Tick::SubStep beforeArrival[]{
     "taken",           // Ezer's taken
     [] { battle->countdowns.regenerateHealth(); },
     [] { battle->countdowns.driftMeat(); },
+    [] { battle->skills.cekvorlskillragereq(); },
 };
 
 // These rest while the camera brings a boss into view.

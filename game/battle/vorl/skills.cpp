@@ -22,6 +22,13 @@ bool shown(const Obj& object) { return object && object->active(); }
 
 skillscript& button(int slot) { return battle->skills.btnskilllist[slot]->get<skillscript>(); }
 
+// What a press asks, and what colours the button in every tick: asking changes nothing.
+bool usable(int slot) {
+    const Skills& skills = battle->skills;
+    return skills.boletekenskill() && skills.slotShown(slot) && skills.vorlrage >= skills.cost(slot) &&
+           Moves::current().skills[slot].gate();
+}
+
 }  // namespace
 
 int Skills::cost(int slot) const {
@@ -80,12 +87,9 @@ void Skills::preuseskill(int ke) {
 }
 
 void Skills::useskill(int ke) {
-    if (!boletekenskill() || !slotShown(ke)) return;
-    const Moves::Skill& skill = Moves::current().skills[ke];
+    if (!usable(ke)) return;
     const int price = cost(ke);
-    if (vorlrage < price || !skill.gate()) return;
-
-    skill.use();
+    Moves::current().skills[ke].use();
     button(ke).preactivatenow();
     button(ke).activatenow();
     waitlumvik("GrumvollSkill", false);
@@ -100,17 +104,16 @@ void Skills::tambahivorlrage(float yaitu) {
     if (vorlrage + yaitu >= vorlragetemp) battle->hud.mcfxragefull->show();
     vorlrage = std::clamp(vorlrage + yaitu, 0.f, vorlragetemp);
     Moves::current().rageChanged(yaitu, gained);
-    cekvorlskillragereq();
     battle->hud.updatefluidrage();
 }
 
 void Skills::cekvorlskillragereq() {
     for (int slot = 0; slot < btnskilllist.size(); ++slot) {
         const skillscript& skill = button(slot);
-        const bool tooDear = vorlrage < skill.cost;
+        const bool ready = usable(slot);
         Color& tint = skill.mcthumb->sprite().color;
-        tint = (tooDear ? Color::grey : Color::white).withAlpha(tint.a);
-        skill.mccanvas1->setState(tooDear);
+        tint = (ready ? Color::white : Color::grey).withAlpha(tint.a);
+        skill.mccanvas1->setState(!ready);
     }
 }
 
