@@ -4,20 +4,16 @@
 
 namespace state {
 
-// For each body part that a skin changes, the eleven templates that it may wear:
-// `head.wear(skinlooks.ragezillaheadanimator[skin])`. Skin 0 is the template "ragezillahead1".
+// What the vorls' rigs wear in each skin, from tables/outfits.
 struct SkinLooks {
     static constexpr int skins = 11;
 
-    List<Template> ragezillaheadanimator, ragezillahornanimator, ragezillahandanimator, ragezillaparentanimator;
-    List<Template> azurathheadanimator, azurathparentanimator;
-    List<Template> doomterraheadanimator, doomterraparentanimator, doomterrahandanimator;
-    List<Template> vetterisbodyanimator;
-    List<Template> nullisarparentanimator, nullisarbackanimator, nullisarheadanimator;
-    List<Template> nebularbodyanimator, nebularrockanimator;
-    List<Template> goldkingparentanimator, goldkingbodyanimator, goldkinghandleftanimator, goldkinghandrightanimator;
-    List<Template> anoparentanimator, anojawanimator, anohandleftanimator, anohandrightanimator;
-    List<Template> ezerheadanimator1, ezerheadanimator2, obeliskanimator;
+    struct Garment {
+        std::string part;
+        List<Template> looks;  // [skin]; without any, the part's state is the skin
+        List<int> lackedBy;    // the skins that go without the part
+    };
+    List<List<Garment>> outfits;  // [vorl]
 
     void load();
     void dress(Object& rig, int vorl, int skin) const;  // in battle and in the shop alike

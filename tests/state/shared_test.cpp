@@ -48,7 +48,7 @@ TEST_F(Shared, TablesKeepTheirOddRows) {
     EXPECT_EQ(tuning.decoreffect[1][27], 100);
     EXPECT_EQ(tuning.stickereffect12, 100);
     EXPECT_EQ(splashscript::secrets.secretgoalreq[43], 5000);
-    EXPECT_EQ(splashscript::skinlooks.ezerheadanimator2[10].key(), "ezerhead112");
+    EXPECT_EQ(splashscript::skinlooks.outfits[8][2].looks[10].key(), "ezerhead112");
 }
 
 TEST_F(Shared, TextsFollowTheLanguage) {
