@@ -1,6 +1,7 @@
 #include "game/den/skillsky.h"
 
 #include "game/battle/effects/missilescript.h"
+#include "game/battle/vorl/skillscript.h"
 #include "game/den/dencamera.h"
 #include "game/den/denpanels.h"
 #include "game/den/mutationlab.h"
@@ -27,7 +28,6 @@ const Template mcskillbarlvlup{"mcskillbarlvlup"}, fxlvluporb{"fxlvluporb"};
 constexpr int lastLevel = 9, masteredSecret = 35;
 constexpr int purchaseSound = 18;
 constexpr int unlocksAtText = 94, topLevelText = 123, levelText = 234;
-const List<int> resourceTexts{242, 243, 244, 245, 247, 246, 248, 249, 250};  // by vorl
 
 int levelOf(int ke) { return ceilwhole(progress.vorlskilllvl[vorl][ke]); }
 
@@ -95,8 +95,7 @@ void SkillSky::loadthisskill(int ke) {
     const int row = ValueTexts::skillRow(ke), level = levelOf(ke);
     mcskilldescthumb->setState(row);
     txtskillname->setText(level < 0 ? skillname[row] : skillname[row] + " " + levelWords(ke));
-    txtskillcost->setText(numText(skills.skillragecost[vorl][ke]) + " " +
-                          splashscript::getinterfacetext(resourceTexts[vorl]));
+    txtskillcost->setText(numText(skills.skillragecost[vorl][ke]) + " " + battle::skillscript::resourceName());
     txtskillneeds->setText(unlocked(ke) ? "" : lockWords(ke));
     txtskilldesc->setText(ValueTexts::skill(ke, level));
     txtskillmax->setText(ValueTexts::yellow(splashscript::getinterfacetext(topLevelText) + " " + skillmax[row]));

@@ -15,7 +15,6 @@ namespace {
 using state::splashscript;
 
 constexpr float linePause = 3, secondsPerCharacter = 0.02f;
-constexpr int endingTexts[]{353, 382, 383, 384, 385, 386, 387, 388, 389};
 constexpr int shown = 1;
 
 // Not parts of the scene, which would hold all nine in memory.
@@ -41,7 +40,7 @@ void endingscript::start() {
     ui::cursorscript::shared().reloadmader();
 
     dress(spawn(pictureOf(vorl), mcending->position(), *mcending), splashscript::progress.vorlskinchoosen[vorl]);
-    const std::string texte = splashscript::getinterfacetext(endingTexts[vorl]);
+    const std::string texte = splashscript::getinterfacetext(Content::table("vorls")[vorl]["endingtext"].whole());
     for (const auto line : std::views::split(texte, '\n')) endtextlist.add(std::string(line.begin(), line.end()));
     pauseBeforeLine();
 }

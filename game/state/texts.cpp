@@ -7,7 +7,6 @@ namespace state {
 namespace {
 
 constexpr int mostRepairsInACell = 100;
-constexpr int vorlsWithSkins = 9;
 
 void replaceFirst(std::string& text, std::string_view what, std::string_view with, int times) {
     for (size_t at = text.find(what); at != text.npos && times-- > 0; at = text.find(what, at))
@@ -36,7 +35,7 @@ void Texts::readtextasset() {
     vorlsecretnamelist = readthis("csvvorlsecretname");
     vorlskinlist.clear();
     vorlskindesc.clear();
-    for (int number = 1; number <= vorlsWithSkins; ++number) {
+    for (int number = 1; number <= Content::table("vorls").size(); ++number) {
         vorlskinlist.add(readthis("csvvorlskin" + numText(number)));
         vorlskindesc.add(readthis("csvvorlskindesc" + numText(number)));
     }

@@ -34,7 +34,6 @@ namespace {
 const Template mcpopupui{"mcpopupui"}, mcprogressflag{"mcprogressflag"};
 
 constexpr float mapWidth = 2.5f;  // of the line on the pause panel
-constexpr std::array<int, Vorl::count> wearyTexts{288, 289, 290, 291, 292, 293, 294, 295, 354};
 
 std::string text(int number) { return splashscript::getinterfacetext(number); }
 bool endless() { return splashscript::handover.endlessmode; }
@@ -173,7 +172,7 @@ void Hud::showvorlbaloontext() {
     Object& balloon = *theVorl().mcbaloon;
     if (!balloon.activeSelf()) {
         balloon.show();
-        theVorl().txtbaloon->setText(text(wearyTexts[Played::vorl()]));
+        theVorl().txtbaloon->setText(text(Content::table("vorls")[Played::vorl()]["wearytext"].whole()));
     } else if (balloon.state() == 1) {
         balloon.setState(2);
     }

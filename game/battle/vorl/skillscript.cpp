@@ -8,8 +8,7 @@ namespace battle {
 COMPONENT(skillscript);
 
 std::string skillscript::resourceName() {
-    constexpr std::array<int, Vorl::count> texts{242, 243, 244, 245, 247, 246, 248, 249, 250};
-    return state::splashscript::getinterfacetext(texts[Played::vorl()]);
+    return state::splashscript::getinterfacetext(Content::table("vorls")[Played::vorl()]["resourcetext"].whole());
 }
 
 // Hiding the bar has ended the routines.
