@@ -109,7 +109,10 @@ void Pet::cekvorlfeedcleanplaycompleted(Care done) {
         den().popups.addsecret(caredForSecret, 1);
 }
 
-void Pet::pay(float prize) { den().lab.createmutationprize(ceilwhole(prize), mcvorlbaby->position() + Vec3{0, 1.5f}); }
+void Pet::pay(float prize) {
+    constexpr Vec3 behindItsHead{-1.7f, 1.5f};
+    den().lab.createmutationprize(ceilwhole(prize), mcvorlbaby->position() + behindItsHead);
+}
 
 void Pet::drop(const Template& thing, int side, List<Obj>& lying) {
     const float aside = 0.6f * static_cast<float>(Random::between(2, 4) * side);

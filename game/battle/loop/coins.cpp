@@ -2,6 +2,7 @@
 
 #include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/effects/effects.h"
+#include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
@@ -81,6 +82,8 @@ void Coins::repeatChime() {
 
 void Coins::step() {
     if (coinphase == none || battle->cinematicmode) return;
+    constexpr float overTheButton = 1.3f;  // that frees a vorl from under the king's slipper
+    mccoinfocus->pose().shiftY = coinphase == opened && battle->countdowns.onstomped == 1 ? overTheButton : 0;
     if (coinphase == flyingIn || coinphase == flyingOut) mccoinfocus->moveBy(coinspdx, coinspdy);
     if (coinphase == counting) showTimeLeft();
     if ((coinselama -= frameSeconds) > 0) return;

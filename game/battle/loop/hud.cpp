@@ -1,5 +1,6 @@
 #include "game/battle/loop/hud.h"
 
+#include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/loop/coins.h"
@@ -183,7 +184,14 @@ void Hud::showvorlbaloontext() {
 void Hud::createpopupui(int ke, int tipe) {
     enum Place { atTheEdge = 1, besideTheCoin = 3 };
     const bool coin{battle->coins.mccoinfocus};
-    Object& popup = spawn(mcpopupui, {View::left() - 1, View::top() - (coin ? 2.5f : 1)}, Camera::object());
+    constexpr float onTheUpperBar = 0.36f, belowIt = 1, belowTheCoin = 2.5f;
+    const bool bossDies = battle->defeat.bossdefeated;  // in full view, between two black bars
+    const float down = bossDies ? onTheUpperBar : coin ? belowTheCoin : belowIt;
+    Object& popup = spawn(mcpopupui, {View::left() - 1, View::top() - down}, Camera::object());
+    if (bossDies) {
+        popup.setSortingLayer("super text");
+        popup.setOrder(110);
+    }
     const bool secret = tipe == 0;
     popup.part("mc1")->setState(secret ? 0 : 1);
     popup.part("mc2")->setActive(secret);

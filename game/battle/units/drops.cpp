@@ -8,6 +8,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/units/meatscript.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -80,7 +81,7 @@ void Drops::createpotiondropbubble(Vec3 pos) {
 
 void Drops::createinfopotion(int ke, int heale, Vec3 pos) {
     const std::string words = state::replacethexwords(splashscript::getinterfacetext(ke == 1 ? 86 : 85), heale);
-    const float overHead = theVorl().mchead->y() + 0.6f;
+    const float overHead = theVorl().mchead->y() + Moves::current().faceHeight;
     Object& info =
         spawn(mcinfopotion, {std::max(pos.x, View::left() + halfOfItsWidth), std::max(pos.y, overHead), pos.z});
     info.setParent(Camera::object());  // or the street would carry it off unread
