@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-constexpr int sampleRate = 44100, sourceVoices = 16, effectVoices = 40, effectGroup = 1;
+constexpr int sourceVoices = 16, effectVoices = 40, effectGroup = 1;
 constexpr int streamVoice = sourceVoices;  // a tune is read while it plays, so that no scene waits for it
 constexpr float longestLoadedSeconds = 12;
 constexpr size_t bytesKeptOverScenes = 40'000'000;
@@ -44,7 +44,10 @@ bool isPlaying(const Mix_Chunk* sound) {
 Mix_Chunk* delayed(int voice, const Mix_Chunk& sound, float seconds) {
     static std::array<std::vector<Uint8>, sourceVoices + effectVoices> bytes;
     static std::array<Mix_Chunk, sourceVoices + effectVoices> sounds;
-    bytes[voice].assign(static_cast<size_t>(seconds * sampleRate) * 2 * sizeof(float), 0);
+    int rate = 0, speakers = 0;  // the device's own, which need not be those that were asked for
+    Uint16 format = 0;
+    Mix_QuerySpec(&rate, &format, &speakers);
+    bytes[voice].assign(static_cast<size_t>(seconds * static_cast<float>(rate)) * speakers * sizeof(float), 0);
     bytes[voice].insert(bytes[voice].end(), sound.abuf, sound.abuf + sound.alen);
     sounds[voice] = {0, bytes[voice].data(), static_cast<Uint32>(bytes[voice].size()), MIX_MAX_VOLUME};
     return &sounds[voice];
@@ -59,7 +62,7 @@ void limit(void*, Uint8* bytes, int count) {
 }  // namespace
 
 void Mixer::open() {
-    opened = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(sampleRate, AUDIO_F32SYS, 2, 1024) == 0;
+    opened = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
     if (!opened) return warn(std::string("playing without sound: ") + SDL_GetError());
     Mix_SetPostMix(limit, nullptr);
     Mix_AllocateChannels(sourceVoices + effectVoices);
