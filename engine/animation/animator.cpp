@@ -31,6 +31,12 @@ Obj partAt(Object& from, std::string_view path) {
     return found && slash != std::string_view::npos ? partAt(*found, path.substr(slash + 1)) : found;
 }
 
+// Evenly spread, also among those that are made together.
+float ownShare(const Object& object) {
+    constexpr double goldenRatio = 0.6180339887;
+    return static_cast<float>(std::fmod(goldenRatio * static_cast<double>(object.birth()), 1));
+}
+
 void write(Object& target, const Channel& channel, Color value, const Picture* picture) {
     switch (channel.kind) {
         case Channel::Kind::pose:
@@ -159,6 +165,7 @@ void Animator::follow() {
     nextEvent = 0;
     ended = held = false;
     if (!clip) return;
+    if (clip->staggered) time = ownShare(object) * clip->length;
     apply();
     for (const auto behaviour : next->enter) World::guarded(object, nullptr, [&] { behaviour(object); });
     if (playable() && !outdated() && raiseUpTo(0) && clip->length <= 0) finish();

@@ -113,6 +113,7 @@ Clip StateTable::readClip(Data data, const Blueprint& owner) {
     if (!clip.events.empty()) clip.length = std::max(clip.length, clip.events.back().time);
     clip.blend = data["blend"].number();
     clip.loop = data["loop"].flag() && clip.length > 0;
+    clip.staggered = clip.loop && data["staggered"].flag();
     clip.hasNext = static_cast<bool>(data["next"]);
     clip.next = data["next"].whole();
     if (data["then"].text() == "destroy") clip.ending = Clip::Ending::destroy;

@@ -41,6 +41,7 @@ struct Clip {
 
     float length = 0, blend = 0;
     bool loop = false, hasNext = false;
+    bool staggered = false;  // each object begins the loop at a moment of its own
     int next = 0;
     Ending ending = Ending::hold;
     std::vector<Track> tracks;

@@ -54,10 +54,10 @@ const Forms bodyForms{{"gravity", {Form::number}},
                       {"fixed", {Form::flag}},
                       {"simulated", {Form::flag}}};
 const Forms soundForms{{"clip", {Form::sound}}, {"loop", {Form::flag}}, {"volume", {Form::number}}};
-const Forms stateForms{{"loop", {Form::flag}},     {"blend", {Form::number}},
-                       {"length", {Form::number}}, {"tracks", {Form::own}},
-                       {"events", {Form::own}},    {"next", {Form::number}},
-                       {"enter", {Form::own}},     {"then", {Form::words, "destroy hide"}}};
+const Forms stateForms{
+    {"loop", {Form::flag}},     {"staggered", {Form::flag}}, {"blend", {Form::number}},
+    {"length", {Form::number}}, {"tracks", {Form::own}},     {"events", {Form::own}},
+    {"next", {Form::number}},   {"enter", {Form::own}},      {"then", {Form::words, "destroy hide"}}};
 const Forms trackForms{{"x", {Form::number}},       {"y", {Form::number}},      {"rotation", {Form::number}},
                        {"scale", {Form::number}},   {"scalex", {Form::number}}, {"scaley", {Form::number}},
                        {"opacity", {Form::number}}, {"sweep", {Form::number}},  {"art", {Form::own}},

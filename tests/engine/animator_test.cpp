@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 namespace tests {
 namespace {
 
@@ -23,6 +25,7 @@ puppet:
     3: {length: 0.1, events: {0.1: event 7}, then: hide}
     4: {length: 0.1, then: destroy}
 look: {states: {2: {events: {0: event 9}}}}
+dancer: {states: {0: {loop: true, staggered: true, tracks: {x: {0: 0, 1: 9, ease: linear}}}}}
 )";
 
 ON_ENTER(probeentered) { object.get<probe>().note("enter"); }
@@ -49,6 +52,15 @@ TEST_F(Animation, EachEventComesOnceAndInOrderAtAnySpeed) {
     }
     puppet.animator().speed = 25;
     EXPECT_EQ(std::ranges::count(play(2, 1 + 4), '5'), 10);
+}
+
+TEST_F(Animation, AStaggeredCrowdIsNotInStep) {
+    List<Obj> dancers;
+    for (int i = 0; i < 5; ++i) dancers.add(stage.spawn("dancer"));
+    stage.step(1);
+    std::set<long> places;
+    for (const Obj& dancer : dancers) places.insert(std::lround(dancer->x()));
+    EXPECT_EQ(places.size(), 5u);
 }
 
 TEST_F(Animation, OnlyTheLastValueOfAFrameCountsAndAClipLeftEarlyIsSilent) {
