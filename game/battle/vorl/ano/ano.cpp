@@ -241,13 +241,14 @@ hitcolliderscript& Ano::launch(const Template& shot, Vec3 from, Vec3 to, float s
 
 Vec3 Ano::spotOn(Object& target, int margin) {
     const Vec2 share{hundredths(margin, 99 - margin), hundredths(margin, 99 - margin)};
-    if (battle->fight.mcboss.get() == &target && target.hasCollider()) {  // it has joints and no picture of its own
+    const Obj& fought = battle->fight.mcboss;
+    const bool boss = fought && (&target == fought.get() || target.isInside(*fought));
+    if (boss && target.hasCollider()) {  // its picture may be in joints, or hang by its middle
         const Box all = target.collider().bounds();
         return {all.left + all.width() * share.x, all.bottom + all.height() * share.y};
     }
     const Object& body = Targets::cektargetrealbody(target);
     if (!body.hasSprite()) return target.position();
-    if (battle->fight.mcboss && target.isInside(*battle->fight.mcboss)) return Targets::mintarandompos(target);
     return {body.x() + body.sprite().width() * (share.x - 0.5f), body.y() + body.sprite().height() * share.y};
 }
 
