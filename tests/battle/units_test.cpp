@@ -542,6 +542,17 @@ TEST(Crowds, TheTroddenOnOneSpotLieSideBySide) {
     EXPECT_GT(knights[1]->object.pose().shiftX, 0.25f);
 }
 
+TEST(Crowds, WingedArmoursOnOneSpotAreDrawnWithAirBetweenThem) {
+    constexpr int angelSword = 51;
+    QuietStreet street(5);
+    Object& first = street.addBuilding(angelSword, 7);
+    Object& second = street.addBuilding(angelSword, 7);
+    street.run(2);
+    second.setPosition(first.position());
+    World::beforePicture();
+    EXPECT_GT(std::abs(first.pose().shiftX - second.pose().shiftX), 1.5f);
+}
+
 TEST(Crowds, ASwarmOfSparksLeavesTheFacesOfNebularAndEzerFree) {
     for (const int vorl : {Vorl::nebular, Vorl::ezer}) {
         QuietStreet street(5, vorl);
@@ -553,7 +564,7 @@ TEST(Crowds, ASwarmOfSparksLeavesTheFacesOfNebularAndEzerFree) {
             angel.object.setPosition(face + Vec3{away.x, away.y});
             World::beforePicture();
             const Pose& pose = angel.object.pose();
-            EXPECT_GT((away + Vec2{pose.shiftX * angel.object.scale().x, pose.shiftY}).length(), 1.3f) << vorl << way;
+            EXPECT_GT((away + Vec2{pose.shiftX, pose.shiftY}).length(), 1.3f) << vorl << way;
         }
     }
 }

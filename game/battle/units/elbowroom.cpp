@@ -20,7 +20,6 @@ constexpr float shuffle = 0.012f;  // units a frame
 constexpr float narrowest = 0.3f, widest = 0.5f;
 constexpr Vec2 file[]{{0, 0}, {1, 0}, {-1, 0}, {2, 0}, {0.5f, -0.3f}, {-2, 0}, {1.5f, -0.3f}, {-1.5f, -0.3f}};
 constexpr Vec2 flock[]{{0, 0}, {0.8f, -1}, {-0.7f, 0.9f}, {1.2f, 0.6f}, {-0.9f, -1}, {1.8f, -0.4f}, {0.2f, 1.5f}};
-constexpr Vec2 squadron[]{{0, 0}, {1, -0.6f}, {-1, 0.6f}, {0.6f, 1}, {-0.6f, -1}};
 constexpr float overlap = 0.45f;  // of its box: the middle of the drawing still lies on it
 
 bool flies(const humanscript& unit) { return unit.tipeIsOneOf({"wingsaur", "rocketter", "angellazer", "angelblitz"}); }
@@ -43,17 +42,25 @@ Vec2 elbowroom::amongFighters(const humanscript& self) const {
     return {place.x * room, place.y * room};
 }
 
+// Two machines give way to each other, the more the more they overlap; each goes where it is seen already.
 Vec2 elbowroom::amongMachines() const {
     if (!object.collider().enabled()) return {};
     const Box box = object.collider().bounds();
-    const Vec2 room{overlap * box.width(), overlap * box.height()};
-    const Vec3 here = object.position();
-    const int rank = FanOut::rank(object, battle->pools.buildinglist, [&](const Object& other) {
-        const Vec3 away = other.position() - here;
-        return std::abs(away.x) < room.x && std::abs(away.y) < room.y && other.find<elbowroom>();
-    });
-    const Vec2 place = squadron[rank % std::size(squadron)];
-    return {place.x * room.x, place.y * room.y};
+    const Vec2 most{overlap * box.width(), overlap * box.height()};
+    Vec2 way;
+    float side = -1;  // on the very same spot, the older one goes right
+    for (const Obj& other : battle->pools.buildinglist) {
+        if (other.get() == &object) side = 1;
+        if (!other || other.get() == &object) continue;
+        const Vec2 apart = object.position().xy() - other->position().xy();
+        const float overX = 1 - std::abs(apart.x) / (2 * most.x), overY = 1 - std::abs(apart.y) / (2 * most.y);
+        const elbowroom* neighbour = overX > 0 && overY > 0 ? other->find<elbowroom>() : nullptr;
+        if (!neighbour) continue;
+        const Vec2 drawnApart = apart + seen - neighbour->seen;
+        way.x += std::copysign(overX * overY, drawnApart.x == 0 ? side : drawnApart.x);
+        way.y += std::copysign(overX * overY, drawnApart.y == 0 ? side : drawnApart.y);
+    }
+    return {most.x * std::clamp(way.x, -1.f, 1.f), most.y * std::clamp(way.y, -1.f, 1.f)};
 }
 
 Vec2 elbowroom::wantedShift() const {
@@ -61,17 +68,14 @@ Vec2 elbowroom::wantedShift() const {
     return fighter ? amongFighters(*fighter) : amongMachines();
 }
 
-// Who dives at a vorl that is all face is drawn round its rim.
-Vec2 elbowroom::offTheFace(const humanscript& self) const {
+// Whoever flies up to a vorl whose face would hide him, or be hidden, is drawn round its rim.
+Vec2 elbowroom::offTheFace(Vec2 middle) const {
     constexpr float rim = 1.4f;
-    if (self.tipe != "angelblitz" || !battle->mcvorl || !Moves::current().allFace) return {};
-    const float side = object.scale().x < 0 ? -1 : 1;  // a shift is mirrored with its object
-    const Vec2 middle = theVorl().mcbody->position().xy() + Vec2{0, Moves::current().faceMiddle};
-    const Vec2 away = object.position().xy() + Vec2{side * shift.x, shift.y} - middle;
+    const std::optional<Vec2> face = Moves::current().bigFace;
+    if (!face || !battle->mcvorl) return {};
+    const Vec2 away = middle + shift - theVorl().mcbody->position().xy() - *face;
     const float length = away.length();
-    if (length == 0 || length > rim) return {};
-    const float out = rim / length - 1;
-    return {side * out * away.x, out * away.y};
+    return length == 0 || length > rim ? Vec2{} : away * (rim / length - 1);
 }
 
 void elbowroom::picture() {
@@ -82,7 +86,9 @@ void elbowroom::picture() {
     if (trodden && !std::exchange(lies, true)) step = widest * std::size(file);  // at once, under the foot
     else if (fighter ? fighter->dead : object.get<buildingscript>().hp <= 0) return;
     FanOut::shuffle(shift, wantedShift(), step);
-    const Vec2 seen = fighter ? shift + offTheFace(*fighter) : shift;
+    seen = shift;
+    if (!fighter) seen = shift + offTheFace(object.collider().bounds().centre());
+    else if (flies(*fighter)) seen = shift + offTheFace(object.position().xy());
     object.pose().shiftX = seen.x;
     object.pose().shiftY = seen.y;
 }

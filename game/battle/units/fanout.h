@@ -18,10 +18,10 @@ struct FanOut {
         return older;
     }
 
-    // Every second row stands in the gaps of the one before.
     struct Rows {
         int columns, rows;
         Vec2 spacing;
+        float indent = 0.5f;  // every second row stands in the gaps of the one before
         Vec2 place(int rank) const;
     };
 

@@ -80,10 +80,9 @@ struct Moves {
     bool gapes = true;     // else it only looks about
     Action chomp;          // in place of the usual one of its head
 
-    bool allFace = false;      // who dives at it stays round its rim
-    float faceMiddle = 0;      // of such a one, over its body point
-    float faceHeight = 1;      // over its head's origin, where a found key waits
-    float wordsBehind = 2.6f;  // its balloon beside a boss, whose face it must not hide
+    std::optional<Vec2> bigFace;  // its middle, from its body point; who flies at it is drawn round its rim
+    float faceHeight = 1;         // over its head's origin, where a found key waits
+    float wordsBehind = 2.6f;     // its balloon beside a boss, whose face it must not hide
 
     struct {
         float lowest = -0.6f, height = 1.2f;

@@ -288,6 +288,22 @@ TEST(AnoSkills, LadybugsStingTurnAndLeave) {
     EXPECT_LT(game.secondsUntil([&] { return !bugs[0] && !bugs[1]; }), 2);
 }
 
+TEST(AnoSwarm, WarriorsOnOneSpotAreDrawnBesideEachOtherAndNotOnTheirTarget) {
+    Court game{mutation(7, 4)};
+    ASSERT_TRUE(game.until([] { return warriors().size() == 3; }, 60));
+    const Vec3 spot = game.ahead(6, 1);
+    for (int frame = 0; frame < 50; ++frame, game.step())
+        for (const Obj& warrior : warriors()) {
+            warrior->setPosition(spot);
+            warrior->get<humanscript>().face("right");
+        }
+    float before = 0;
+    for (const Obj& warrior : warriors()) {
+        EXPECT_LT(warrior->pose().shiftX, before - 0.3f);
+        before = warrior->pose().shiftX;
+    }
+}
+
 TEST(AnoSkills, NeitherQueenNorStingSwallowsAShot) {
     Court game{noWarriors + allSkills + mutation(2, 0)};
     Ano::spawnwaspfromhuman(game.ahead(2, 0.6f));

@@ -118,6 +118,7 @@ void fill(Moves& moves) {
     moves.clock = [] { self().passTime(); };
     moves.touchesAhead = true;
     moves.wordsBehind = 1.3f;  // clear of the warriors' count
+    moves.bigFace = {0.6f, 1};
     moves.clawMark = Moves::Imprint::scratch;
     moves.target = {.lowest = 0.2f, .height = 1.3f};  // her body lies above her body point
     moves.killed = [](Object& unit, const std::string&, bool) { Ano::spawnwaspfromhuman(unit.position()); };

@@ -20,6 +20,7 @@
 #include "game/battle/units/allies.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/escort.h"
+#include "game/battle/units/fanout.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
@@ -221,39 +222,39 @@ void flyBehindHerFace(humanscript& self, bool seated = false) {
     self.object.setOrder(isWarrior(self) ? 4 : 8);
 }
 
-// They fly to the same spot and ride at the same one, so they are drawn one ahead of the other.
-int placeInRank(const humanscript& self) {
-    constexpr int abreast = 5;
-    int rank = 0;
-    for (const Obj& ally : battle->crowd.summonlist) {
-        if (ally.get() == &self.object) break;
-        rank += ally && isWarrior(ally->get<humanscript>());
-    }
-    return rank % abreast;
+// In rows, or they would hide each other: riders ahead of her face, the others behind their own backs, so that their
+// target and the sight on it stay free. Where that would be at her face they line up ahead of it too. On the body of a
+// boss there is room for all.
+void takePlace(humanscript& self, const FanOut::Rows& rows, int rank, bool seated) {
+    constexpr float pastHerFace = 2.4f, armsLength = 0.4f, lifeBar = 1, pace = 0.1f;
+    const Vec2 place = rows.place(rank);
+    const float lead = self.object.x() - battle->mcvorl->x(), ahead = pastHerFace - lead + place.x;
+    const float back = (self.facing == "left" ? 1 : -1) * (armsLength + place.x);
+    const float room = View::top() - lifeBar - self.object.y();
+    const bool onABoss = self.summontarget && self.summontarget == battle->fight.mcboss;
+    const bool atHerFace = lead > 0 && back < ahead;
+    const Vec2 row{seated || atHerFace ? ahead : back, std::min(place.y, room)};
+    FanOut::draw(self.object, onABoss && !seated ? Vec2{} : row, pace);
 }
 
-// A rider's seat is beside her face, so it is drawn before her claws, also on its way there. No rule sees that.
-void takePlace(humanscript& self) {
-    constexpr float ahead = 1.4f, pastHerFace = 2.4f, lifeBar = 2, spacing = 0.33f, upperRow = 0.6f;
+void warriorTakesPlace(humanscript& self) {
+    constexpr FanOut::Rows ranks{3, 2, {0.75f, 0.8f}};
     const bool sheIsHere = battle->mcvorl->x() > View::left();  // not during a bomb run
     const bool seated = Escort::rides(self) || (sheIsHere && self.behavior == "blightwarriorgomama");
-    const bool strikes = self.behaviorIsOneOf({"blightwarriorattack", "blightwarriorattackwait"});
     flyBehindHerFace(self, seated);
-    const float seat = seated ? std::max(ahead, pastHerFace - (self.object.x() - battle->mcvorl->x())) : 0;
-    const int place = placeInRank(self);
-    const float row = place % 2 == 0 ? upperRow : 0, belowLifeBar = View::top() - lifeBar - self.object.y();
-    const auto shuffle = [](float& shift, float wanted) {
-        constexpr float step = 0.1f;
-        shift += std::clamp(wanted - shift, -step, step);
-    };
-    shuffle(self.object.pose().shiftX, strikes ? seat : seat + spacing * static_cast<float>(place));
-    shuffle(self.object.pose().shiftY, seated ? std::min(row, belowLifeBar - upperRow + row) : 0);
+    const int rank = FanOut::rank(self.object, battle->crowd.summonlist,
+                                  [](const Object& ally) { return isWarrior(ally.get<humanscript>()); });
+    takePlace(self, ranks, rank, seated);
 }
 
 // Also while a scene holds them still: they have just boarded when a boss introduces itself.
 void takePlaces() {
+    constexpr FanOut::Rows cloud{3, 4, {0.45f, 0.45f}};
     for (const Obj& ally : battle->crowd.summonlist)
-        if (ally && isWarrior(ally->get<humanscript>())) takePlace(ally->get<humanscript>());
+        if (ally && isWarrior(ally->get<humanscript>())) warriorTakesPlace(ally->get<humanscript>());
+    int rank = 0;
+    for (const Obj& wasp : battle->crowd.mcwasplist)
+        if (wasp) takePlace(wasp->get<humanscript>(), cloud, rank++, Escort::rides(wasp->get<humanscript>()));
 }
 
 const Ally::Entry wasp{"wasp", [](Ally& kind) {

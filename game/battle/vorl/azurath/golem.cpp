@@ -4,6 +4,7 @@
 #include "game/battle/effects/shatter.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/coins.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/march.h"
@@ -13,6 +14,7 @@
 #include "game/battle/units/allies.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/escort.h"
+#include "game/battle/units/fanout.h"
 #include "game/battle/units/unitsteps.h"
 #include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/played.h"
@@ -112,16 +114,29 @@ void createningendeath(humanscript& self) {
     room<Azurath>().queueShard();
 }
 
+// On the deck there is room for two rows; on foot they keep as far apart round their true places.
+void takePlace(humanscript& self, float pace) {
+    constexpr FanOut::Rows rows{4, 2, {0.58f, 0.46f}, 0};
+    constexpr float onTheDeck = 0.6f;
+    const int rank = FanOut::rank(self.object, battle->crowd.summonlist,
+                                  [](const Object& ally) { return ally.get<humanscript>().tipe == "ningen"; });
+    const Vec2 place = rows.place(rank);
+    const float from = self.onpallet ? vorlX() + onTheDeck - self.object.x() : -1.5f * rows.spacing.x;
+    FanOut::draw(self.object, {from + place.x, place.y}, pace);
+    self.object.setOrder(orderAtHeight(self.object.y() + self.object.posed().shiftY));
+}
+
 void board(humanscript& self) {
     Escort::seat(self, hundredths(100, 199), Escort::deck());
     self.soldierrange = rangeOnThePallet;
     // It would run, or slide, off the deck.
     if (self.behaviorIsOneOf({"ningengofront", "kicked"})) self.behavior = "ningenidle";
-    sortthis(self.object);
+    takePlace(self, 9);  // at once, since a scene may hold it still
 }
 
 void fill(Ally& golem) {
     golem.board = board;
+    golem.preface = [](humanscript& self) { takePlace(self, 0.02f); };
     golem.startAttack = [](humanscript& self) { self.behavior = "ningenpreattack"; };
     golem.shoot = [](humanscript& self) {
         icecshardshoot(*self.mcgun, self.atk, "ningen", true);

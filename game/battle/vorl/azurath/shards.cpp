@@ -6,6 +6,7 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/units/crowd.h"
+#include "game/battle/units/fanout.h"
 #include "game/battle/vorl/azurath/azurath.h"
 #include "game/battle/vorl/iceshardscript.h"
 #include "game/battle/vorl/played.h"
@@ -28,22 +29,24 @@ enum Skin { moreShardsSkin = 5, moreOrbsSkin = 9 };
 constexpr int shardDamageDecoration = 10, orbSound = 59, raySound = 63, flashing = 1;
 constexpr float regrowSeconds = 5, iceshieldtimetemp = 0.75f;
 
-void shootRay(const Weapon::Shot& shot, const Template& impact) {
+void shootRay(const Weapon::Shot& shot, const Template& impact, Vec3 muzzle) {
     spawn(fxiceshardatkbase, shot.from, shot.shooter);
     battle->sounds.channelthisaudio(raySound);
-    const bool pastHisFace = std::min(shot.from.x, shot.aim.x) < battle->mcvorl->x() + 1;
-    battle->shots.shootlazerfromhere(shot.from, shot.aim, shot.damage,
+    const bool pastHisFace = std::min(muzzle.x, shot.aim.x) < battle->mcvorl->x() + 1;
+    battle->shots.shootlazerfromhere(muzzle, shot.aim, shot.damage,
                                      pastHisFace ? fxiceshardatklazerbehind : fxiceshardatklazer, impact);
     for (int i = 0; i < 5; ++i) battle->effects.createiceshardzapashsolo(shot.aim);
 }
 
 void fillShard(Weapon& shard) {
-    shard.fire = [](const Weapon::Shot& shot) { shootRay(shot, colliderhiticeshard); };
+    shard.fire = [](const Weapon::Shot& shot) { shootRay(shot, colliderhiticeshard, shot.from); };
     shard.fired = [](iceshardscript& self) { self.object.setState(flashing); };
 }
 
 void fillFists(Weapon& fists) {
-    fists.fire = [](const Weapon::Shot& shot) { shootRay(shot, colliderhitningen); };
+    fists.fire = [](const Weapon::Shot& shot) {
+        shootRay(shot, colliderhitningen, FanOut::asSeen(*shot.shooter.parent(), shot.from));
+    };
 }
 
 const Weapon::Entry shardEntry{"iceshard", fillShard}, fistsEntry{"ningen", fillFists};

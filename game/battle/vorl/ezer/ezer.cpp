@@ -71,8 +71,7 @@ void fill(Moves& moves) {
         return lucky ? Moves::Outcome::misses : Moves::Outcome::hit;
     };
     moves.chomp = Moves::nothing;
-    moves.allFace = true;
-    moves.faceMiddle = 0.6f;
+    moves.bigFace = {0, 0.6f};
     moves.faceHeight = 1.9f;  // from the chin
 }
 const Moves::Entry entry{Vorl::ezer, fill};

@@ -102,7 +102,7 @@ void fill(Moves& moves) {
     moves.resurrectionSkin = 10;
     moves.deathCry = 104;
     moves.idleFace = false;
-    moves.allFace = true;
+    moves.bigFace = {0, 0};
     moves.faceHeight = 1.6f;
     moves.collects = [](Object& pickup) {
         if (!pickup.nameHas("fxnebularhealrock")) return false;

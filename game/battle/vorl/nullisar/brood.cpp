@@ -152,9 +152,8 @@ void Brood::evolve(humanscript& parac, const std::string& tipe) {
 
 void Brood::fanOut(humanscript& self, const Formation& formation) {
     if (self.object.opacity == 0) return;  // in its cocoon
-    const int rank = FanOut::rank(self.object, battle->crowd.summonlist, [&](const Object& ally) {
-        return ally.get<humanscript>().tipe == self.tipe;
-    });
+    const int rank = FanOut::rank(self.object, battle->crowd.summonlist,
+                                  [&](const Object& ally) { return ally.get<humanscript>().tipe == self.tipe; });
     const auto [back, up] = formation.rows.place(rank);
     const bool flies = formation.overHer > 0;
     const float aboard = flies ? overHerHead - back : clearOfHerFace + back / 2;
