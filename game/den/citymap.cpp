@@ -18,7 +18,7 @@ state::Progress& progress = splashscript::progress;
 state::Handover& handover = splashscript::handover;
 const int& vorl = handover.vorlused;
 
-constexpr int lastPumpkinLevel = 2, firstPumpkinLevelText = 50;
+constexpr int lastPumpkinLevel = 2, firstLevelText = 50;
 constexpr int fromGateText = 552, fromCheckpointText = 553;
 
 bool isOpen(int stage) { return stage == state::Stage::halloween || stage <= progress.vorlcityreached[vorl]; }
@@ -76,9 +76,10 @@ void CityMap::loadthiscity(int ke) {
 void CityMap::chooseCheckpoint(int checkpoint) {
     const bool inCity = cityselected < state::Stage::tutorial, more = checkpoint < lastCheckpoint();
     citycheckpointselected = handover.citycheckpointselected = checkpoint;
-    txtcitytitle->setText(cityselected == state::Stage::halloween
-                              ? splashscript::getinterfacetext(firstPumpkinLevelText + checkpoint)
-                              : cityname[cityselected] + " " + numText(checkpoint + 1));
+    txtcitytitle->setText(cityname[cityselected] +
+                          (cityselected == state::Stage::halloween
+                               ? " - " + splashscript::getinterfacetext(firstLevelText + checkpoint)
+                               : " " + numText(checkpoint + 1)));
     mcstartplate->setActive(inCity);
     mcstartflag->setActive(checkpoint > 0);
     txtcitystart->setText(splashscript::getinterfacetext(checkpoint > 0 ? fromCheckpointText : fromGateText));

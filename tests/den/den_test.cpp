@@ -173,7 +173,7 @@ TEST_F(Den, ThePumpkinStageCostsAKey) {
     for (const char* button : {"btnpumpkininfo", "btntutorialpumpkinok", "btncheckpointnext", "btncheckpointnext"})
         press(button);
     EXPECT_EQ(words("txtpumpkinkey1"), "1/2");
-    EXPECT_EQ(words("txtcitytitle"), "Hard");
+    EXPECT_EQ(words("txtcitytitle"), "Pumpkin Hollow - Hard");
     EXPECT_FALSE(player.canClick("btncheckpointnext"));
     press("btncitygo");
     EXPECT_EQ(progress.vorlhalloweenkey[0], 1);
