@@ -108,8 +108,10 @@ void readCloud(Status status, const SavedGame& game) {
     GameServices::client().readSavedGame(game, LoadCallBack);
 }
 
+// A save that gave way may have been played for longer since, so it is weighed once more.
 // While the cloud goes on refusing the kept save, that save is the newest there is.
-void sendThenRead(const UnsentSave& unsent) {
+void sendThenRead(UnsentSave unsent) {
+    unsent.game.copy.clear();
     commit(unsent, [unsent](Status status, const SavedGame& saved) {
         if (status == Status::success) {
             UnsentSave::forget();

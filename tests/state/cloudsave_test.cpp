@@ -157,6 +157,25 @@ TEST_F(Cloud, AgainstAnUnseenSaveTheLongerPlayTimeStandsAndTheOtherIsKept) {
     }
 }
 
+TEST_F(Cloud, WhoGaveWayAndThenPlayedForLongerIsLoadedAtTheNextStart) {
+    load();
+    const Account elsewhere(Files::folder() / "shared" / "Ada", "Ada");
+    Account::Slot theirs = *elsewhere.slot("vorlsave");
+    theirs.game.playTime = 10;
+    theirs.bytes += '\0';
+    ASSERT_TRUE(elsewhere.commit(theirs));
+
+    for (float points = 700; points < 720; ++points) {
+        saveWithPoints(points);
+        wait();
+        ASSERT_TRUE(player.holds("object mcsavenotice"));
+    }
+    restart();
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(progress.vorlpts[0], 719);
+    EXPECT_FALSE(player.holds("object mcsavenotice"));
+}
+
 TEST_F(Cloud, WhatEarlierVersionsLeftGoesOnLoading) {
     load();
     progress.vorlpts[0] = 500;
