@@ -15,6 +15,7 @@
 #include "game/battle/setup/pools.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/ui/rewards.h"
 #include "tests/support/bossfight.h"
 #include "tests/support/simpleplayer.h"
 
@@ -29,11 +30,12 @@ void hit(buildingscript& target, int damage) {
     target.kurangihpku(damage, target.object.position(), false, false, "", -1);
 }
 
-// Kills the boss, and says what a new start must find: the victory, and points for the walk and the boss.
+// Kills the boss, and says what a new start must find: the victory, and what the walk and the boss have earned.
 std::string winAndAsk() {
-    const int points = static_cast<int>(battle->score.vorlpts) + boss().hptemp;
+    const float score = battle->score.vorlpts + boss().hptemp;
     hit(boss(), 9000);
-    return "restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] >= " + std::to_string(points);
+    const int earned = static_cast<int>(score / ui::Experience::pointsPerStep) * ui::Rewards::mutationPointsPerStep;
+    return "restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] >= " + std::to_string(earned);
 }
 
 void awaitWheels(Player& player) {
