@@ -195,7 +195,7 @@ TEST_P(EachVorlInTheHollow, AtItsTopHitsAGhostAndSmashesTheEasyPumpkin) {
     player.afterFrame = {};
     pumpkin.invulnerable = false;
     player.play("set pumpkintimer 40");
-    EXPECT_TRUE(tests::SimplePlayer(player).playUntil("pumpkindead = 1", 90));
+    EXPECT_TRUE(tests::SimplePlayer(player).playUntil("stagewin = 1", 90));
 }
 
 INSTANTIATE_TEST_SUITE_P(, EachVorlInTheHollow, testing::Range(0, 9));

@@ -1,7 +1,6 @@
 #include "game/battle/bosses/defeat.h"
 
 #include "game/battle/bosses/fight.h"
-#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
@@ -103,9 +102,7 @@ void BossDefeat::payForTheBoss() {
     destroy(battle->fight.boss());
 }
 
-bool BossDefeat::wreckInTheWay() const {
-    return (bossdefeated && !BossRow::current().walksOn) || room<Pumpkin>().pumpkindead;
-}
+bool BossDefeat::wreckInTheWay() const { return battle->stageend.won() && !BossRow::current().walksOn; }
 
 RELAY(buildingscript, bossdeadnow) { battle->defeat.bossdeadnow(); }
 

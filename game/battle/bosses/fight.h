@@ -29,26 +29,29 @@ struct BossRow {
         Question(Answer answer) : std::function<bool(Arguments...)>(std::move(answer)) {}
     };
 
+    Hook<> setUp;                              // with the battle, for a boss that does not wait at the street's end
     Hook<buildingscript&, Object&> create;     // the boss, and the road of its arena
     Hook<buildingscript&> arrived;             // the vorl stands before it
     Hook<buildingscript&> spoken = showTitle;  // its lines have been heard; unless it shows off, its title follows
     Hook<buildingscript&> titled;              // its title card comes up
     Hook<buildingscript&> start, die;
-    Hook<buildingscript&> lastWordsHeard;       // a story has ended after its last hit point
-    Question<buildingscript&> burstsElsewhere;  // at the end of its death; yes when it has shown a burst of its own
+    Question<buildingscript&, Vec3> burstsAtOnce;  // from its last blow, there; yes when no death scene follows
+    Hook<buildingscript&> lastWordsHeard;          // a story has ended after its last hit point
+    Question<buildingscript&> burstsElsewhere;     // at the end of its death; yes when it has shown a burst of its own
 
     Hook<> puzzleShown, puzzleTimeOut, puzzleClosed;
     Hook<buildingscript&, bool> puzzleOutcome;  // whether it was solved; never for a dead boss
     Hook<> puzzleCalledOff;                     // vorl or boss has died under the card
     float firstPuzzleStep = 0.8f;               // seconds
 
-    Hook<buildingscript&, int&> soften;              // may lessen the damage that its body is about to take
+    Hook<buildingscript&, int&, Vec3> hit;           // its body, there; may lessen the damage that it is about to take
     Hook<buildingscript&, int> struck = armAtMarks;  // its body has taken that damage
     Hook<buildingscript&, int> partStruck;           // given the part and the damage; never for a dead boss
     Hook<buildingscript&> partFell;                  // likewise
     Hook<buildingscript&> turretsDown;               // the last one has fallen
     Hook<buildingscript&> helperParked, helperFell;  // a battery car at its place; an army chopper anywhere
     Hook<buildingscript&> partsClosed;               // by `goneallweakpoint`
+    Hook<buildingscript&> ghostFell;                 // one of those that it sends
 
     Hook<int, bool> padButton;                      // the pad's entry 0 or 1, and whether it went down or up
     Question<Vec3> takesPress;                      // a press there is the boss's, not an attack
@@ -62,6 +65,7 @@ struct BossRow {
     const char* tune = nullptr;  // of its fight, in place of the battle's
     bool blocksVorl = true;      // its body stands in the way
     bool diesInFront = false;    // of the vorl, and of its allies, who crowd about it
+    bool leavesPrize = false;    // its coins double the damage while it lives, and then hold the winner's prize
     float cheek = 0;             // so far from its middle a tall strike leaves a wide face free; 0 if it has none
 };
 

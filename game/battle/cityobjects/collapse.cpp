@@ -1,7 +1,6 @@
 // The fall of a destructible, and all that it pays.
 #include "game/battle/bosses/bossparts.h"
 #include "game/battle/bosses/fight.h"
-#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/keydrop.h"
 #include "game/battle/cityobjects/match.h"
@@ -140,7 +139,7 @@ void Fall::beHeard() {
 
 void Fall::tellTheStage() {
     if (self.tipe == "small") cekhalokeydrop(object.position());
-    if (is(table.ghosts)) Pumpkin::createhalloweenghostdead(object.position());
+    if (is(table.ghosts)) BossRow::current().ghostFell(self);
     if (named("mcprisonbar")) battle->tutorial.godestroyallprisonbar();
     if (is(table.coin)) battle->potions.createcoin(object);
     // The view stands still in the first boss fight, so nothing else would ever clear the wreck away.
@@ -196,7 +195,6 @@ bool Fall::showsItsSecret() {
 
 void Fall::pay() {
     if (is(table.meat)) battle->drops.createmeathere(object.position());
-    if (named("mchalloweenghost2")) room<Pumpkin>().createhalloweentimebonus(object.position());
     battle->score.tambaipts(splashscript::handover.endlessmode ? self.realhp : self.hptemp);
 }
 

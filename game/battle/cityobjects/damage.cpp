@@ -1,7 +1,6 @@
 // The one way in which a destructible is hurt.
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
-#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/cityobjects/blows.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/woundscript.h"
@@ -27,19 +26,12 @@ struct Blow {
     Word attacker;
 };
 
-bool isPumpkin(const buildingscript& self) { return self.object.nameHas("mcbosspumpkin"); }
-
 bool isOfTheBoss(const buildingscript& self) {
     return self.tipeIsOneOf({"boss", "weak point", "boss2turret", "boss2crate", "boss5turret", "boss5exhaust"});
 }
 
 void showImpact(buildingscript& self, const Blow& blow) {
     Object& object = self.object;
-    if (isPumpkin(self)) {
-        room<Pumpkin>().createpumpkinhit();
-        battle->effects.createdebrisrubble(object, blow.point, 1);
-        if (blow.damage > 0 && object.state() == 0) object.setState(Random::between(1, 2));
-    }
     if ((blow.claw || blow.lazer) && !BuildingBlows::table().noDebris(object.name(), self.tipe))
         battle->effects.createdebrisrubble(object, blow.point);
     if (blow.claw) battle->sounds.channelthisaudio(self.tipe == "boss" ? clangSound : crunchSound);
@@ -62,13 +54,6 @@ void leaveMarks(buildingscript& self, const Blow& blow) {
     if (blow.claw || blow.lazer) battle->attacks.createclaweffect(self.object, blow.claw ? "claw" : "lazer");
 }
 
-void burstPumpkin(Object& pumpkin, Vec3 point) {
-    room<Pumpkin>().pumpkinbossdead();
-    battle->effects.createbossdeadwave(pumpkin.position());
-    pumpkin.part("mcletitbe")->hide();
-    for (int i = 0; i < 20; ++i) battle->effects.createdebrisrubble(pumpkin, point, 1);
-}
-
 void countKill(const buildingscript& self, Word attacker) {
     for (const auto& row : BuildingBlows::table().killQuests)
         if ((row.anyKind || self.tipe == "small") && row.blow(attacker)) return battle->feats.cekquest(row.quest, 1);
@@ -76,8 +61,7 @@ void countKill(const buildingscript& self, Word attacker) {
 
 void die(buildingscript& self, const Blow& blow) {
     if (blow.attacker.text == "midas") self.diecausemidas = true;
-    if (isPumpkin(self)) burstPumpkin(self.object, blow.point);
-    else if (self.tipe == "boss") return battle->defeat.bossdead();
+    if (self.tipe == "boss" && !BossRow::current().burstsAtOnce(self, blow.point)) return battle->defeat.bossdead();
     countKill(self, blow.attacker);
     if (self.tipe == "godhand") return self.godhanddie();
     battle->crowd.thisbuildingdestroyed(self.buildingno, self.tipe);
@@ -96,7 +80,7 @@ void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool
     if (object.x() >= View::fog() && tipe != "godhand") return;
     if (battle->health.vorldead && isOfTheBoss(*this)) return;  // the first end holds
 
-    if (tipe == "boss") BossRow::current().soften(*this, damage);
+    if (tipe == "boss") BossRow::current().hit(*this, damage, pointkuhit);
     const Blow blow{damage, pointkuhit, isaclaw, isalazer, namae};
     showImpact(*this, blow);
     battle->crowd.shakethisbuilding(buildingno);

@@ -1,11 +1,12 @@
 #include "game/battle/loop/coins.h"
 
-#include "game/battle/bosses/pumpkin/pumpkin.h"
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/potions.h"
@@ -42,6 +43,8 @@ std::string nameOf(int kind) {
     return splashscript::getinterfacetext(nameTexts[kind] + (kind == Coins::rageVapour ? Played::vorl() : 0));
 }
 
+bool holdsPrize() { return BossRow::current().leavesPrize && battle->stageend.won(); }
+
 // Potions may have earned more already.
 void grantBonus(float& bonus, int amount, int text, Object& label) {
     bonus = std::max<float>(bonus, amount);
@@ -59,7 +62,7 @@ void Coins::launch(Vec3 from) {
     constexpr float longestName = 2.2f, beyondFaces = 5.6f, behindHeads = 4.2f, medal = 1;
     const float edge = Camera::halfWidth();
     Vec3 aside{std::max(0.f, beyondFaces - edge), 0};
-    if (room<Pumpkin>().pumpkindead) {
+    if (holdsPrize()) {
         aside = {-std::min(behindHeads, edge - medal), 1.4f};
         ui::setLocalX(*mccoinfocus->part("txt2"), std::max(0.f, longestName - aside.x - edge));
     }
@@ -106,7 +109,7 @@ int Coins::drawKind() const {
     int kind = Random::below(100) < 26 ? egg : Random::below(nameTexts.size());
     if (currentStage() == Stage::tutorial) kind = doubleDamage;
     if (kind == egg && splashscript::handover.petgoten != -1) kind = experience;
-    if (currentStage() == Stage::halloween) kind = room<Pumpkin>().pumpkindead ? egg : doubleDamage;
+    if (BossRow::current().leavesPrize) kind = holdsPrize() ? egg : doubleDamage;
     if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
     // Only a victory pays these, and an endless run has none.
     const bool neverPaid = splashscript::handover.endlessmode && (kind == experience || kind == mutation);
@@ -116,7 +119,7 @@ int Coins::drawKind() const {
 void Coins::open(int kind) {
     coinphase = opened;
     coindapete = kind;
-    coinselama = room<Pumpkin>().pumpkindead ? 10 : 2;
+    coinselama = holdsPrize() ? 10 : 2;
     mccoinfocus->part("mc1")->setState(1);
     mccoinfocus->part("mc2")->show();
     mccoinfocus->part("mc2")->setState(kind);
@@ -128,7 +131,7 @@ void Coins::open(int kind) {
 }
 
 void Coins::openThePrize() {
-    if (coinphase == flyingIn && room<Pumpkin>().pumpkindead) open(drawKind());
+    if (coinphase == flyingIn && holdsPrize()) open(drawKind());
 }
 
 void Coins::give(int kind) {
@@ -145,7 +148,7 @@ void Coins::give(int kind) {
         case mutation: {
             const int points = (currentStage() + 1) * 1000;
             grantBonus(handover.bonusmutationpts, points, 86, value);
-            if (room<Pumpkin>().pumpkindead) value.setText("+" + numText(points));  // that battle is won already
+            if (holdsPrize()) value.setText("+" + numText(points));  // that battle is won already
             break;
         }
         case shield: theVorl().mcshield->show(); break;

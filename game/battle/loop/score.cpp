@@ -1,10 +1,9 @@
 #include "game/battle/loop/score.h"
 
-#include "game/battle/bosses/defeat.h"
-#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/ragesky.h"
+#include "game/battle/loop/stageend.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/played.h"
@@ -138,7 +137,7 @@ void Score::drain() {
 }
 
 void Score::createragertitle() {
-    if (battle->defeat.bossdefeated || room<Pumpkin>().pumpkindead) return;  // it would cover the victory
+    if (battle->stageend.won()) return;  // it would cover the victory
     if (vorlptsphase == titled && !ptsmax) return;
     titled = vorlptsphase;
     theVorl().mcbaloon->hide();  // or the title would lie across the vorl's words

@@ -1,7 +1,6 @@
 #include "game/battle/loop/stageend.h"
 
 #include "game/battle/bosses/defeat.h"
-#include "game/battle/bosses/pumpkin/pumpkin.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -51,7 +50,7 @@ void StageEnd::recordVictory() {
 }
 
 void StageEnd::saveVictory() {
-    if (!battle->defeat.bossdefeated && !splashscript::handover.stagewin) return;
+    if (!won()) return;
     recordVictory();
     creditBonuses();
     splashscript::savegame();
@@ -63,10 +62,11 @@ void StageEnd::reopenQuests() {
         if (ui::Rewards::done(quests[slot])) quests[slot] = questsBefore[slot];
 }
 
-bool StageEnd::decided() const {
-    const bool won = battle->defeat.bossdefeated || splashscript::handover.stagewin;
-    return won || (battle->health.vorldead && !inTutorial()) || room<Pumpkin>().outOfTime;
-}
+bool StageEnd::won() const { return battle->defeat.bossdefeated || splashscript::handover.stagewin; }
+
+bool StageEnd::lost() const { return bossescaped || (battle->health.vorldead && !inTutorial()); }
+
+bool StageEnd::decided() const { return won() || lost(); }
 
 void StageEnd::skipResult() {
     if (decided()) return payNow();

@@ -14,10 +14,13 @@ public:
     NEEDED_PART(btndonenewstage);
     FIELD(bool, shownextstage, false);
     List<List<int>> questsBefore;
+    bool bossescaped = false;  // it has left, which loses the battle
 
     void stagecompleted();
     void recordVictory();  // its part that lasts: the win and the city that it opens, once
     void saveVictory();    // when the battle is left before the result screen
+    bool won() const;      // from the boss's last hit point on
+    bool lost() const;
     bool decided() const;  // then its points are kept on every way out
     void skipResult();     // pays a decided battle, else gives up what only the result pays
     void closeGame();      // likewise, and saves

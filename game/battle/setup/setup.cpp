@@ -1,7 +1,7 @@
 #include "game/battle/setup/setup.h"
 
 #include "game/battle/armaments/loadout.h"
-#include "game/battle/bosses/pumpkin/pumpkin.h"
+#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/ruins.h"
 #include "game/battle/cityobjects/traffic.h"
 #include "game/battle/loop/hud.h"
@@ -63,7 +63,7 @@ void Setup::run() {
     step([&] { battle->hud.loadui(); });
     step([&] { battle->skills.loadskill(); });
     step([&] { battle->keys.updategamepadselection(); });
-    if (currentStage() == Stage::halloween) step([&] { room<Pumpkin>().createbosspumpkin(); });
+    step([&] { BossRow::current().setUp(); });
     step([&] { battle->tick.goplay(); });
     step([&] { ui::Transition::arrive(); });
 }

@@ -3,6 +3,7 @@
 #include "game/battle/bosses/bar.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/effects.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/helppages.h"
@@ -31,7 +32,20 @@ constexpr int countSound = 29, clockSound = 34, hitSound = 208;
 constexpr int landSound = 209, cackleSound = 210, flightSound = 211, burstSound = 212;
 enum Look { leers, laughs = 3, falls, lands };
 
-const bool entered = BossRow::enter(Stage::halloween, {.cheek = 1.7f});
+const bool entered = BossRow::enter(
+    Stage::halloween, {
+                          .setUp = [] { room<Pumpkin>().createbosspumpkin(); },
+                          .burstsAtOnce =
+                              [](buildingscript&, Vec3 struckAt) {
+                                  room<Pumpkin>().pumpkinbossdead(struckAt);
+                                  return true;
+                              },
+                          .hit = [](buildingscript&, int& damage, Vec3 at) { room<Pumpkin>().takeHit(damage, at); },
+                          .ghostFell = [](buildingscript& ghost) { room<Pumpkin>().ghostFell(ghost.object); },
+                          .walksOn = false,
+                          .leavesPrize = true,
+                          .cheek = 1.7f,
+                      });
 
 void holdVorl() {
     battle->cinema.gocinematicbar();
@@ -128,6 +142,8 @@ void Pumpkin::beginFight() {
     battle->cinema.liftBars();
 }
 
+bool Pumpkin::fighting() const { return pumpkintimer != -1 && !battle->stageend.won(); }
+
 void Pumpkin::runClock() {
     const auto shown = [this] { return ceilwhole(pumpkintimer - 0.0005f); };
     const int before = shown();
@@ -141,7 +157,7 @@ void Pumpkin::runClock() {
 }
 
 void Pumpkin::timeOut() {
-    outOfTime = true;
+    battle->stageend.bossescaped = true;
     battle->holds.vorlbalikindefault();
     holdVorl();
     pumpkintimer = -1;
@@ -149,6 +165,13 @@ void Pumpkin::timeOut() {
     mctimermader->hide();
     battle->fight.boss().invulnerable = true;
     battle->fight.mcboss->setState(laughs);
+}
+
+void Pumpkin::takeHit(int damage, Vec3 point) {
+    Object& pumpkin = *battle->fight.mcboss;
+    createpumpkinhit();
+    battle->effects.createdebrisrubble(pumpkin, point, 1);
+    if (damage > 0 && pumpkin.state() == leers) pumpkin.setState(Random::between(1, 2));
 }
 
 void Pumpkin::createpumpkinhit() {
@@ -162,7 +185,10 @@ void Pumpkin::createpumpkinhit() {
     spawn(fxhalloweenhit, battle->fight.mcboss->position() + cheek).part("mc1")->setState(Random::below(4));
 }
 
-void Pumpkin::createhalloweenghostdead(Vec3 pos) { spawn(fxhalloweenghostdie, pos); }
+void Pumpkin::ghostFell(Object& ghost) {
+    spawn(fxhalloweenghostdie, ghost.position());
+    if (ghost.nameHas("mchalloweenghost2")) createhalloweentimebonus(ghost.position());
+}
 
 void Pumpkin::createhalloweentimebonus(Vec3 pos) {
     if (!fighting()) return;
@@ -172,17 +198,20 @@ void Pumpkin::createhalloweentimebonus(Vec3 pos) {
     pumpkintimer += bonusSeconds;
 }
 
-void Pumpkin::pumpkinbossdead() {
-    pumpkindead = true;
+void Pumpkin::pumpkinbossdead(Vec3 struckAt) {
+    Object& pumpkin = *battle->fight.mcboss;
+    battle->stageend.recordVictory();
     pumpkintimer = candySeconds;
     pumpkinraintime = ticker;
     theVorl().goidle();
     battle->bossbar.mcbosshpmader->hide();
     mctimermader->hide();
-    spawn(fxpumpkinburst, battle->fight.mcboss->position());
+    spawn(fxpumpkinburst, pumpkin.position());
     battle->sounds.channelthisaudio(burstSound);
-    battle->potions.createcoin(*battle->fight.mcboss);
-    battle->stageend.recordVictory();
+    battle->potions.createcoin(pumpkin);
+    battle->effects.createbossdeadwave(pumpkin.position());
+    pumpkin.part("mcletitbe")->hide();
+    for (int piece = 0; piece < 20; ++piece) battle->effects.createdebrisrubble(pumpkin, struckAt, 1);
 }
 
 }  // namespace battle

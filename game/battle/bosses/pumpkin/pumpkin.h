@@ -9,17 +9,14 @@ namespace battle {
 class Pumpkin : public Component {
 public:
     FIELD(float, pumpkintimer, -1);  // the fight's clock; after the kill, the time to the stage's end
-    FIELD(bool, pumpkindead, false);
-    bool outOfTime = false;  // the pumpkin has won
 
     void createbosspumpkin();
     void fightpumpkinnow();
     void bosspumpkinflyaway() { flight = Flight::rising; }
 
-    void createpumpkinhit();
-    void createhalloweentimebonus(Vec3 pos);
-    void pumpkinbossdead();
-    static void createhalloweenghostdead(Vec3 pos);
+    void takeHit(int damage, Vec3 point);
+    void pumpkinbossdead(Vec3 struckAt);
+    void ghostFell(Object& ghost);
 
 private:
     static constexpr float ticker = 0.1f;
@@ -36,7 +33,9 @@ private:
     void runClock();
     void timeOut();
     void rainCandy();
-    bool fighting() const { return pumpkintimer != -1 && !pumpkindead; }
+    void createpumpkinhit();
+    void createhalloweentimebonus(Vec3 pos);
+    bool fighting() const;
 
     NEEDED_PART(mccountdown);
     NEEDED_PART(txtcountdown);
