@@ -2,6 +2,7 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
@@ -116,7 +117,8 @@ TEST(City, TheSeedDecidesTheCity) {
 
 TEST(Pools, HaveEnoughCopiesOfTheKindsOfTheirStage) {
     SmallBattle game(7, 2);
-    for (const auto& [kind, slots] : {std::pair{21, 10}, {18, 10}, {19, 12}, {17, 48}, {Kinds::checkpoint, 10}, {0, 0}})
+    for (const auto& [kind, slots] :
+         {std::pair{21, 10}, {18, 10}, {19, 12}, {17, 48}, {BuildingKind::checkpoint, 10}, {0, 0}})
         EXPECT_EQ(battle->pools.poolerbuilding[kind].size(), slots) << "kind " << kind;
     EXPECT_FALSE(battle->pools.poolingbuilding(0, 0, 0, {}));
 }

@@ -7,6 +7,7 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
@@ -111,7 +112,7 @@ TEST_P(BuildingZoo, EveryVariantCanBeClawedDown) {
             battle->crowd.createhumanonthis(building.object, "civilian", variant, 0, false, "", "small", kind);
             for (const int damage : {1, 99999})
                 building.kurangihpku(damage, building.object.position(), true, false, "fxclaw", -1);
-            EXPECT_EQ(building.hp < 1, kind != battle::Kinds::checkpoint) << building.object.name();
+            EXPECT_EQ(building.hp < 1, kind != battle::BuildingKind::checkpoint) << building.object.name();
         }
         yard.run(1);
         Yard::clear();

@@ -4,6 +4,7 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/tutorial.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/humanscript.h"
@@ -25,53 +26,9 @@ namespace {
 
 using Self = buildingscript;
 
-enum BuildingKind {
-    turret = 14,
-    liftTower = 15,
-    burner = 21,
-    stakes = 22,
-    gattlingPlant = 29,
-    popper = 30,
-    chomper = 31,
-    spiker = 32,
-    plantEater = 33,
-    turretHouse = 35,
-    goliath = 39,
-    constructor = 40,
-    turretHall = 41,
-    bunker = 42,
-    claw = 45,
-    goliath2 = 48,
-    cloudHouse = 50,
-    angelMeteor = 53,
-    angelShield = 54
-};
-
-enum UnitKind { knightZeppelin = 25, flyingPlant = 34, spinosaur = 35 };
-
-const char* firstState(const Self& self) {
-    switch (self.sizebangunan) {
-        case chomper:
-        case spiker: return "plantchomperwait";
-        case turretHouse:
-        case turretHall: return "waitturretactivate";
-        case goliath: return self.tipe == "boss5turret" ? "waittoshoot" : "goliathwait";
-        case constructor: return "constructorwait";
-        case 44: return "towersummon1";
-        case claw: return "clawmovement";
-        case 46: return "towersummon2";
-        case 47: return "towersummon3";
-        case goliath2: return "goliathwait2";
-        case 51: return "angelswordwait";
-        case 52: return "angellightidle";
-        case 55: return "angelsummon1";
-        case 56: return "angelsummon2";
-        case 59: return "secretoctopywait";
-        default: return "waittoshoot";
-    }
+bool hasTurretOnRoof(const Self& self) {
+    return self.sizebangunan == BuildingKind::turretHouse || self.sizebangunan == BuildingKind::turretHall;
 }
-
-bool hasTurretOnRoof(const Self& self) { return self.sizebangunan == turretHouse || self.sizebangunan == turretHall; }
 
 void aim(Self& self) {
     Object& threat = battle->targets.mintaclosestthreat(self.object);
@@ -83,12 +40,14 @@ void aim(Self& self) {
 }
 
 void aimAndShoot(Self& self) {
-    if (self.sizebangunan == turret || self.sizebangunan == constructor || hasTurretOnRoof(self)) aim(self);
+    if (self.sizebangunan == BuildingKind::turret || self.sizebangunan == BuildingKind::constructor ||
+        hasTurretOnRoof(self))
+        aim(self);
     keepShooting(self);
 }
 
 void openFire(Self& self) {
-    if (self.sizebangunan == gattlingPlant)  // on the way into an arena the vorl may pass it
+    if (self.sizebangunan == BuildingKind::gattlingPlant)  // on the way into an arena the vorl may pass it
         self.object.setScaleX(threatX(self) > self.object.x() ? -1 : 1);
     self.object.setState(1);
     self.behaviortime = self.buildingshoottime;
@@ -163,9 +122,9 @@ void floatHouse(Self& self) {
 void followMovingParts(Self& self) {
     if (self.object.nameHas("mcfakeone"))
         for (const Obj& eye : self.mceyes) eye->setRotation(askangle(eye->position(), theVorl().mcbody->position()));
-    if (self.sizebangunan == liftTower)
+    if (self.sizebangunan == BuildingKind::liftTower)
         self.object.collider().offset.y = self.object.toLocal(self.mc1->position()).y - 0.672f;
-    if (self.sizebangunan == angelShield) {
+    if (self.sizebangunan == BuildingKind::angelShield) {
         self.mcgun->setPosition(self.mc2->position());
         self.object.collider().offset = self.mcgun->localPosition().xy() - Vec2{0, 0.4f};
     }
@@ -196,9 +155,9 @@ void faceThreat(Self& self) {
 void shootAsUnit(Self& self, int damage) {
     if (self.tipeIsOneOf({"car", "drone", "chopperarmy", "sherrifairbaloon", "bitbot", "gilgador"})) faceThreat(self);
     EnemyFire& fire = battle->enemyfire;
-    if (self.cartipe == flyingPlant) return fire.popplantbomb(self.mcgun->position(), damage, -1);
-    if (self.cartipe == spinosaur) return fire.plantchomperbite(self.mcgun->position(), damage, spinosaur);
-    Object& gun = self.cartipe == knightZeppelin ? *Random::pick(self.mcgunlist) : *self.mcgun;
+    if (self.cartipe == UnitKind::flyingPlant) return fire.popplantbomb(self.mcgun->position(), damage, -1);
+    if (self.cartipe == UnitKind::spinosaur) return fire.plantchomperbite(self.mcgun->position(), damage, self.cartipe);
+    Object& gun = self.cartipe == UnitKind::knightZeppelin ? *Random::pick(self.mcgunlist) : *self.mcgun;
     fire.shootbullet(gun, damage, self.cartipe, "soldier", self.object);
 }
 
@@ -210,9 +169,10 @@ void pulseHazard(Self& self, int damage) {
         hazard.get<bulletscript>().damage = damage;
     } else {
         hazard.collider().setEnabled(!hazard.collider().enabled());
-        if (hazard.collider().enabled() && self.sizebangunan == burner) battle->sounds.channelthisaudio(126);
+        if (hazard.collider().enabled() && self.sizebangunan == BuildingKind::burner)
+            battle->sounds.channelthisaudio(126);
     }
-    if (self.sizebangunan == burner) self.createburnerfire();
+    if (self.sizebangunan == BuildingKind::burner) self.createburnerfire();
 }
 
 Object& nextGun(Self& self) {
@@ -223,13 +183,13 @@ Object& nextGun(Self& self) {
 
 Object& chooseGun(Self& self) {
     if (hasTurretOnRoof(self)) return *Random::pick(self.mcgunlist);
-    if (self.sizebangunan == bunker) return nextGun(self);
-    if (self.sizebangunan == gattlingPlant) {
+    if (self.sizebangunan == BuildingKind::bunker) return nextGun(self);
+    if (self.sizebangunan == BuildingKind::gattlingPlant) {
         Object& gun = *Random::pick(self.mcgunlist);
         gun.setState(1);
         return gun;
     }
-    if (self.sizebangunan != goliath) return *self.mcgun;
+    if (self.sizebangunan != BuildingKind::hangingGoliath) return *self.mcgun;
     Object& gun = *self.mcgunlist[2 * self.handturnshoot + Random::below(2)];
     self.handturnshoot = 1 - self.handturnshoot;
     battle->sounds.channelthisaudio(54);
@@ -237,23 +197,30 @@ Object& chooseGun(Self& self) {
     return gun;
 }
 
+void bite(Self& self, int damage) {
+    battle->enemyfire.plantchomperbite(self.mcgun->position(), damage, self.sizebangunan);
+}
+
+// The kinds that fire something else than a bullet of their row in bullets.yaml.
+const std::map<int, void (*)(Self&, int)> ownShots{
+    {BuildingKind::burner, pulseHazard},
+    {BuildingKind::stakes, pulseHazard},
+    {BuildingKind::plantEater, pulseHazard},
+    {BuildingKind::popper,
+     [](Self& self, int damage) { battle->enemyfire.popplantbomb(self.mcgun->position(), damage, 1); }},
+    {BuildingKind::chomper, bite},
+    {BuildingKind::spiker, bite},
+    {BuildingKind::risingGoliath,
+     [](Self& self, int damage) { battle->enemyfire.towersummonshootbomb(nextGun(self).position(), damage); }},
+    {BuildingKind::angelMeteor, [](Self& self, int) { battle->enemyfire.shootangelmeteor(self.object); }}};
+
 void shootAsBuilding(Self& self, int damage) {
-    EnemyFire& fire = battle->enemyfire;
-    switch (self.sizebangunan) {
-        case burner:
-        case stakes:
-        case plantEater: return pulseHazard(self, damage);
-        case popper: return fire.popplantbomb(self.mcgun->position(), damage, 1);
-        case chomper:
-        case spiker: return fire.plantchomperbite(self.mcgun->position(), damage, self.sizebangunan);
-        case goliath2: return fire.towersummonshootbomb(nextGun(self).position(), damage);
-        case angelMeteor: return fire.shootangelmeteor(self.object);
-        default: fire.shootbullet(chooseGun(self), damage, self.sizebangunan, "building", self.object);
-    }
+    if (const auto own = ownShots.find(self.sizebangunan); own != ownShots.end()) return own->second(self, damage);
+    battle->enemyfire.shootbullet(chooseGun(self), damage, self.sizebangunan, "building", self.object);
 }
 
 void armWeakPoint(Self& self) {
-    self.sizebangunan = bunker;
+    self.sizebangunan = BuildingKind::bunker;
     self.buildingatk = 20;
     if (self.object.nameHas("mcweakpoint2")) self.object.setScaleX(vorlX() < self.object.x() ? -1 : 1);
 }
@@ -277,9 +244,9 @@ void reload(buildingscript& self) {
 
 void buildingscript::cekbuildingactivate() {
     if (buildingatk <= 0) return;
-    if (sizebangunan != cloudHouse) carbeha = firstState(*this);
-    if (sizebangunan == turret) turretheadaimy = thousandths(-300, 299);
-    if (sizebangunan == claw) hangClaw(*this);
+    carbeha = "waittoshoot";  // a land's building and a flyer are then given their kind's own
+    if (sizebangunan == BuildingKind::turret) turretheadaimy = thousandths(-300, 299);
+    if (sizebangunan == BuildingKind::claw) hangClaw(*this);
     buildingwait.stop();
     buildingwait = every(frameSeconds, [this, floating = floats(*this)] { attackStep(*this, floating); });
 }
@@ -302,24 +269,45 @@ void buildingscript::buildingturretready() {
     mcmaskerchild->sprite().size = mcfinalsprite->sprite().size;
 }
 
-// An armed thing whose clip raises no shot would stand there harmless, and nobody would know why.
-CONTENT_CHECK(armedTemplates) {
-    const auto insist = [&](Data row, const std::string& kinds) {
-        if (row["attack"].whole() <= 0) return;
+// An armed thing that never shoots would stand there harmless, and nobody would know why.
+
+static void needShots(Check& check, Data kind, int state) {
+    for (const std::string& key : kind["templates"].words()) {
+        const Data armed = Content::templates()[key];
+        if (armed["buildingscript"] && !Check::raises(armed, state, "shootnow"))
+            check.complain(armed, key + " is armed, but its state " + numText(state) + " raises no shootnow");
+    }
+}
+
+static bool hasBullet(int buildingKind) {
+    for (const Data row : Content::table("bullets")["building"])
+        if (row["kinds"].wholes().contains(buildingKind)) return true;
+    return ownShots.contains(buildingKind);
+}
+
+CONTENT_CHECK(armedUnits) {
+    for (const Data row : Content::table("unitkinds")) {
         const int kind = row["kind"].whole();
-        const bool unit = kinds == "unitkinds";
-        constexpr int gattlingPlane = 49;
-        // These hurt by other means than a clip's shot.
-        if (unit ? kind == gattlingPlane : List<int>{44, 45, 46, 47, 51, 52, 55, 56, 59}.contains(kind)) return;
-        const int state = unit && kind == spinosaur ? 2 : 1;
-        for (const std::string& key : row["templates"].words()) {
-            const Data armed = Content::templates()[key];
-            if (armed["buildingscript"] && !Check::raises(armed, state, "shootnow"))
-                check.complain(armed, key + " is armed, but its state " + numText(state) + " raises no shootnow");
-        }
-    };
-    for (const std::string kinds : {"buildingkinds", "unitkinds"})
-        for (Data row : Content::table(kinds)) insist(row, kinds);
+        if (row["attack"].whole() <= 0 || kind == UnitKind::gattlingPlane) continue;  // that shoots without a clip
+        needShots(check, row, kind == UnitKind::spinosaur ? 2 : 1);
+    }
+}
+
+CONTENT_CHECK(armedBuildings) {
+    // These hurt by other means than a clip's shot.
+    static const List<std::string> shotless{"towersummon1", "towersummon2",   "towersummon3",
+                                            "clawmovement", "angelswordwait", "angellightidle",
+                                            "angelsummon1", "angelsummon2",   "secretoctopywait"};
+    for (const Data row : Content::table("buildingkinds")) {
+        const std::string &kind = row["kind"].text(), &first = row["carbeha"].text();
+        const bool armed = row["attack"].whole() > 0;
+        if (armed ? !Behaviours<Self, Attack>::rows().contains(first) : first != "-")
+            check.complain(row, (armed ? "an armed" : "an unarmed") + (" building cannot begin with '" + first + "'"));
+        if (!armed || shotless.contains(first)) continue;
+        needShots(check, row, 1);
+        if (!hasBullet(row["kind"].whole()))
+            check.complain(row, "building kind " + kind + " has no row in bullets.yaml");
+    }
 }
 
 }  // namespace battle

@@ -4,6 +4,7 @@
 #include "game/battle/cityobjects/machines.h"
 #include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/loop/march.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/waves.h"
@@ -14,18 +15,6 @@ namespace battle {
 namespace {
 
 using Self = buildingscript;
-
-enum Kind {
-    police = 1,
-    civilian = 4,
-    rocketLorry = 7,
-    battery = 8,
-    turretCar = 9,
-    container = 10,
-    foodWagon = 32,
-    troopCar = 44,
-    rocketCar = 48
-};
 
 void movementStep(Self& self) {
     if (battle->cinematicmode) return;
@@ -44,7 +33,7 @@ bool timeToSetOff(const Self& self) {
 
 void idle(Self& self) {
     if (!timeToSetOff(self)) return;
-    if (self.cartipe == civilian && Random::between(0, 100) <= 30) battle->sounds.channelthisaudio(38);
+    if (self.cartipe == UnitKind::civilianCar && Random::between(0, 100) <= 30) battle->sounds.channelthisaudio(38);
     if (self.isplayingsiren) battle->sounds.soundbgmsiren->sound().play();
     self.matinowheel(true);
     self.carbeha = "move";
@@ -59,12 +48,12 @@ bool reachedItsPlace(const Self& self) {
 
 bool stopsEarly(Self& self) {
     switch (self.cartipe) {
-        case battery:
-        case turretCar: return reachedItsPlace(self);
-        case container:
-        case foodWagon: return false;
-        case rocketLorry:
-        case rocketCar: return whollyInView(self) && threatWithin(self, 2);
+        case UnitKind::batteryCar:
+        case UnitKind::turretCar: return reachedItsPlace(self);
+        case UnitKind::containerCar:
+        case UnitKind::foodWagon: return false;
+        case UnitKind::rocketLorry:
+        case UnitKind::rocketCar: return whollyInView(self) && threatWithin(self, 2);
         default: return threatWithin(self, 2);
     }
 }
@@ -72,7 +61,7 @@ bool stopsEarly(Self& self) {
 void park(Self& self) {
     self.matinowheel(false);
     const int kind = self.cartipe;
-    if (kind == rocketLorry || kind == turretCar || kind == rocketCar) {
+    if (kind == UnitKind::rocketLorry || kind == UnitKind::turretCar || kind == UnitKind::rocketCar) {
         self.carbeha = "waittoshoot";
         return;
     }
@@ -80,8 +69,8 @@ void park(Self& self) {
     self.carwait.stop();
     if (self.isplayingsiren) battle->vehicles.stopsiren();
     self.isplayingsiren = false;
-    if (kind == police || kind == troopCar) battle->waves.createsoldieronthiscar(self.object, 2);
-    if (kind == civilian) battle->waves.createcitizenonthiscar(self.object);
+    if (kind == UnitKind::policeCar || kind == UnitKind::troopCar) battle->waves.createsoldieronthiscar(self.object, 2);
+    if (kind == UnitKind::civilianCar) battle->waves.createcitizenonthiscar(self.object);
 }
 
 void move(Self& self) {
@@ -92,7 +81,7 @@ void move(Self& self) {
     const bool early = stopsEarly(self);
     if (!runsOut(self.carmoveselama) && !early) return;
     park(self);
-    if (early && self.cartipe == battery) BossRow::current().helperParked(self);
+    if (early && self.cartipe == UnitKind::batteryCar) BossRow::current().helperParked(self);
 }
 
 void waitToRam(Self& self) {

@@ -12,6 +12,7 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tutorial.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/setup/street.h"
@@ -109,8 +110,7 @@ private:
 void Fall::stopLiving() {
     for (const Routine& routine : {self.freezewait, self.burnedwait, self.carwait, self.boss1wait, self.shieldingwait})
         routine.stop();
-    constexpr int octopy = 59;  // it still has to dive
-    if (self.sizebangunan != octopy) self.buildingwait.stop();
+    if (self.sizebangunan != BuildingKind::octopy) self.buildingwait.stop();  // an octopy has yet to dive
     if (named("mctowersummon")) self.mc1->setState(1);
     if (self.mcfakebuilding) self.mcfakebuilding->destroy();
     if (object.hasAnimator()) object.animator().enabled = false;
@@ -146,7 +146,7 @@ void Fall::tellTheStage() {
     if (battle->fight.onbossfight && currentStage() == Stage::sunnyside)
         self.selfremoverwait =
             self.after(20, [number = self.buildingno] { battle->pools.destroythisbuilding(number); });
-    if (self.tipe == "chopperarmy" && self.cartipe == 12) BossRow::current().helperFell(self);
+    if (self.tipe == "chopperarmy" && self.cartipe == UnitKind::armyChopper) BossRow::current().helperFell(self);
 }
 
 void Fall::show(int state) {

@@ -5,23 +5,13 @@
 #include "game/battle/effects/anchors.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"
 
 namespace battle {
 
 namespace {
-
-enum Kind {
-    police = 1,
-    rocketMan = 5,
-    battery = 8,
-    turretCar = 9,
-    sheriffBalloon = 18,
-    spinosaur = 35,
-    carrier = 45,
-    bitbot = 46
-};
 
 using Setter = void (*)(buildingscript&, float);
 
@@ -58,7 +48,7 @@ void place(buildingscript& vehicle, Data row, float askedX, int slot) {
     Object& object = vehicle.object;
     const Vec2 at{along(row["x"], object.x()), along(row["y"], object.y())};
     // Rocket men fly as a wedge.
-    const float wedge = vehicle.cartipe == rocketMan ? 0.05f * std::abs(slot - 2) : 0;
+    const float wedge = vehicle.cartipe == UnitKind::rocketMan ? 0.05f * std::abs(slot - 2) : 0;
     object.moveTo(at.x + wedge, at.y);
 }
 
@@ -78,14 +68,14 @@ void takeStats(buildingscript& vehicle, int kind) {
 void Vehicles::datathisobject(Object& objtakercar, int ke, float jadiposcar, int rocketformationno, Vec3 bypassloc) {
     auto& vehicle = objtakercar.get<buildingscript>();
     const Data row = arrival(ke);
-    const bool summoned = ke == bitbot && rocketformationno == placedExactly;
+    const bool summoned = ke == UnitKind::bitbot && rocketformationno == placedExactly;
     takeStats(vehicle, ke);
     vehicle.buildingno = battle->pools.buildingcounterno++;
     vehicle.carantrianno = rocketformationno;
     if (row["tipe"]) vehicle.tipe = row["tipe"].text();
     if (summoned) objtakercar.setPosition(bypassloc);
     else place(vehicle, row, jadiposcar, std::clamp(rocketformationno, 0, 4));
-    if (ke != battery && ke != turretCar) sortthis(objtakercar);
+    if (ke != UnitKind::batteryCar && ke != UnitKind::turretCar) sortthis(objtakercar);
     equip(vehicle, summoned);
     // The attack routine comes first, so that it is the one that ends a stun.
     if (row["armed"].flag()) vehicle.cekbuildingactivate();
@@ -96,16 +86,16 @@ void Vehicles::datathisobject(Object& objtakercar, int ke, float jadiposcar, int
 void Vehicles::equip(buildingscript& vehicle, bool summoned) {
     static const List<std::string> smokeColours{"white", "red", "yellow", "blue"};
     switch (vehicle.cartipe) {
-        case police: vehicle.isplayingsiren = sirencd > 0 && --sirencd == 0; break;
-        case rocketMan: vehicle.smokecolor = Random::pick(smokeColours); break;
-        case sheriffBalloon: vehicle.mc1->setState(Random::between(0, 3)); break;
-        case bitbot:
+        case UnitKind::policeCar: vehicle.isplayingsiren = sirencd > 0 && --sirencd == 0; break;
+        case UnitKind::rocketMan: vehicle.smokecolor = Random::pick(smokeColours); break;
+        case UnitKind::sheriffBalloon: vehicle.mc1->setState(Random::between(0, 3)); break;
+        case UnitKind::bitbot:
             if (summoned) break;
             vehicle.invulnerable = true;
             vehicle.object.setSortingLayer("bg tree");
             vehicle.object.setOrder(100);
             break;
-        case carrier:  // it would hide the vorl's whole face
+        case UnitKind::carrier:  // it would hide the vorl's whole face
             passBehindFaces(vehicle.object);
             passBehindFaces(*vehicle.mc2, 1);
     }

@@ -1,7 +1,7 @@
 #include "game/battle/endless/blocks.h"
 
 #include "game/battle/loop/checkpoints.h"
-#include "game/battle/setup/kinds.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/setup.h"
 
 namespace battle {
@@ -60,7 +60,7 @@ EndlessBlock EndlessBlock::draw(int city, int level) {
         const int land = 1 + Random::below(odds["placedamong"].whole(builtLands));
         block.buildings[land][Random::below(entries)] = placement["kinds"][0].whole();
     }
-    block.buildings.back() = {Kinds::checkpoint};
+    block.buildings.back() = {BuildingKind::checkpoint};
     return block;
 }
 

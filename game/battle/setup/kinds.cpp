@@ -15,6 +15,7 @@ void Kinds::load() {
         for (const int stage : row["stages"].wholes()) buildingduniamulailist[stage].add(buildingdata.size());
         buildingdata.add(TemplateList::ofKeys(row["templates"].words()));
         buildingstat.add(statOf(row));
+        buildingcarbeha.add(row["carbeha"].text());
         buildingwatervaporstat.add(row["pickups"].whole());
         buildingmaxhuman.add(row["shelter"].whole());
         buildinghuman.add(row["civilians"].wholes());

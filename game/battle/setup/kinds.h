@@ -10,11 +10,11 @@ class Kinds : public Room {
 public:
     enum Column { hitPoints, attack, firingSeconds, reloadSeconds };
     using Stat = std::array<int, 4>;
-    static constexpr int checkpoint = 3;  // the building kind
 
     List<List<Template>> buildingdata;  // by kind and variant
     FIELD(List<Stat>, buildingstat);
     List<Stat> buildingstattemp;
+    List<std::string> buildingcarbeha;       // the first behaviour of an armed one
     List<int> buildingwatervaporstat;        // pick-ups released
     List<int> buildingmaxhuman;              // fleeing people sheltered
     List<List<int>> buildinghuman;           // most civilians at its creation, by kind and variant

@@ -11,6 +11,7 @@
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/ragesky.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/lists.h"
@@ -32,40 +33,6 @@ namespace {
 const Template mcsecretoctopus{"mcsecretoctopus"};
 const Template mcsecrettotem{"mcsecrettotem"};
 
-// The building kinds that are placed in a way of their own.
-enum Building {
-    townHouse = 0,
-    westernHouse = 7,
-    decoyTower = 15,
-    catapultTower = 18,
-    prisonBar = 34,
-    redMarker = 38,
-    hangingGoliath = 39,
-    constructor = 40,
-    gate = 43,
-    claw = 45,
-    risingGoliath = 48,
-    angelSword = 51,
-    angelLight = 52,
-    angelShield = 54,
-    octopy = 59
-};
-
-// Likewise the unit kinds.
-enum Unit {
-    rocketman = 5,
-    sheriffBalloon = 18,
-    unluckyLuke = 22,
-    hawkman = 23,
-    ram = 24,
-    swordKnight = 26,
-    bowKnight = 27,
-    flyingPlant = 34,
-    bitbot = 46,
-    duckKnight = 56,
-    heartyMeteor = 57
-};
-
 constexpr int placesPerLand = 5;
 constexpr int roadsPerEndlessBlock = 7;
 
@@ -77,7 +44,9 @@ bool nearArena(int land) {
 }
 
 bool takesCivilians(int kind) {
-    static const List<int> machines{hangingGoliath, claw, risingGoliath, angelSword, angelLight, angelShield, octopy};
+    static const List<int> machines{BuildingKind::hangingGoliath, BuildingKind::claw,       BuildingKind::risingGoliath,
+                                    BuildingKind::angelSword,     BuildingKind::angelLight, BuildingKind::angelShield,
+                                    BuildingKind::octopy};
     return !machines.contains(kind);
 }
 
@@ -248,7 +217,7 @@ void Lands::placeBuildings(Land& land) {
         if (currentStage() == Stage::neonHarbor && roadno > 37) x = land.road.x() + 2 * placed;
         const Vec3 at{x, View::ground() + buildingposy};
 
-        if (kind == risingGoliath && rollSecret(donesecretoctopus)) kind = octopy;
+        if (kind == BuildingKind::risingGoliath && rollSecret(donesecretoctopus)) kind = BuildingKind::octopy;
         const int slot = battle->pools.mintapoolingbuildingno(kind);
         Obj building = secretBuilding(kind, at);
         if (!building) building = obtainBuilding(land, kind, slot, at);
@@ -256,15 +225,15 @@ void Lands::placeBuildings(Land& land) {
 
         const int variant = slot % battle->kinds.buildingdata[kind].size();
         fillBuilding(*building, kind, variant);
-        if (kind == Kinds::checkpoint) building->get<buildingscript>().checkpointno = ++checkpoints;
+        if (kind == BuildingKind::checkpoint) building->get<buildingscript>().checkpointno = ++checkpoints;
         populate(land, *building, kind, variant);
         ++placed;
     }
 }
 
 Obj Lands::secretBuilding(int kind, Vec3 at) {
-    const bool octopus = kind == townHouse && rollSecret(donesecretoctopus);
-    if (!octopus && !(kind == westernHouse && rollSecret(donesecrettotem))) return {};
+    const bool octopus = kind == BuildingKind::townHouse && rollSecret(donesecretoctopus);
+    if (!octopus && !(kind == BuildingKind::westernHouse && rollSecret(donesecrettotem))) return {};
     Object& secret = spawn(octopus ? mcsecretoctopus : mcsecrettotem, at);
     buildingscript& script = secret.get<buildingscript>();
     script.octopusdefaulty = script.mcoctopusrealbuilding->y();
@@ -275,16 +244,18 @@ Obj Lands::secretBuilding(int kind, Vec3 at) {
 
 Obj Lands::obtainBuilding(Land& land, int kind, int slot, Vec3 at) {
     switch (kind) {
-        case prisonBar: at = roadlist[0]->childNamed("mcjailpoint")->child(jailbarindex++).position(); break;
-        case redMarker: at = roadlist[1]->childNamed("mc3")->position(); break;
-        case claw: at.x = land.road.x() + 2 * land.claws++; break;
-        case hangingGoliath: at.y = View::top() + 1; break;
-        case angelLight:
-        case angelShield: at.y = View::top() - hundredths(200, 299); break;
-        case risingGoliath:
-        case angelSword:
-        case octopy: at.y = View::bottom() - 2; break;
-        case gate:
+        case BuildingKind::prisonBar:
+            at = roadlist[0]->childNamed("mcjailpoint")->child(jailbarindex++).position();
+            break;
+        case BuildingKind::redMarker: at = roadlist[1]->childNamed("mc3")->position(); break;
+        case BuildingKind::claw: at.x = land.road.x() + 2 * land.claws++; break;
+        case BuildingKind::hangingGoliath: at.y = View::top() + 1; break;
+        case BuildingKind::angelLight:
+        case BuildingKind::angelShield: at.y = View::top() - hundredths(200, 299); break;
+        case BuildingKind::risingGoliath:
+        case BuildingKind::angelSword:
+        case BuildingKind::octopy: at.y = View::bottom() - 2; break;
+        case BuildingKind::gate:
             if (!land.road.childNamed("mcplacementend")) return {};
             at = land.road.childNamed("mcplacementend")->position();
             break;
@@ -295,13 +266,14 @@ Obj Lands::obtainBuilding(Land& land, int kind, int slot, Vec3 at) {
     if (endless() && copy && copy->activeSelf()) return {};
 
     const Obj building = battle->pools.poolingbuilding(kind, slot, slot % battle->kinds.buildingdata[kind].size(), at);
-    const bool rises = kind == constructor || kind == risingGoliath || kind == angelSword || kind == octopy;
+    const bool rises = kind == BuildingKind::constructor || kind == BuildingKind::risingGoliath ||
+                       kind == BuildingKind::angelSword || kind == BuildingKind::octopy;
     if (!building || !rises) return building;
 
-    if (kind == angelSword) setangelsword(*building);
+    if (kind == BuildingKind::angelSword) setangelsword(*building);
     float& risesTo = building->get<buildingscript>().posyconstructor;
     risesTo = land.road.childNamed("mcbackposition")->y();
-    if (kind == constructor) {
+    if (kind == BuildingKind::constructor) {
         building->setY(risesTo - building->sprite().height() - 0.5f);
         risesTo -= Random::between(250, 749) / 1000.f;
     }
@@ -325,10 +297,11 @@ void Lands::fillBuilding(Object& building, int kind, int variant) {
     script.maxhuman = kinds.buildingmaxhuman[kind];
     script.measure();
     script.cekbuildingactivate();
+    if (script.buildingatk > 0) script.carbeha = kinds.buildingcarbeha[kind];
     const int order = sortthis(building);
     script.godeterminerubble();
     if (script.mcads) script.mcads->setOrder(order + 1);
-    if (kind == decoyTower) battle->pools.masuknofakebuilding(building);
+    if (kind == BuildingKind::liftTower) battle->pools.masuknofakebuilding(building);
     battle->pools.buildinglist.add(building);
 }
 
@@ -336,9 +309,9 @@ void Lands::populate(Land& land, Object& building, int kind, int variant) {
     if (!takesCivilians(kind)) return;
     land.hosts.add(building);
     battle->crowd.createhumanonthis(building, "civilian", variant, 0, false, "", "small", kind);
-    if (kind != catapultTower) return;
+    if (kind != BuildingKind::catapultTower) return;
     for (int bowman = 0; bowman < 4; ++bowman)
-        battle->crowd.createhumanonthis(building, "knightbow", variant, bowKnight, false, "", "small", kind);
+        battle->crowd.createhumanonthis(building, "knightbow", variant, UnitKind::bowKnight, false, "", "small", kind);
 }
 
 void Lands::spawnGroups(const Land& land) {
@@ -353,7 +326,7 @@ void Lands::spawnGroups(const Land& land) {
             } else if (tipe != "object") {
                 spawnUnit(land, kind);
             } else {
-                const int place = kind == rocketman ? Random::pick(formation) : 0;
+                const int place = kind == UnitKind::rocketMan ? Random::pick(formation) : 0;
                 formation.remove(place);
                 spawnVehicle(land, kind, place);
             }
@@ -366,23 +339,23 @@ void Lands::spawnUnit(const Land& land, int kind) {
     std::string tipe = battle->kinds.humantipe[kind];
     if (tipe == "sherrifcowboy" && currentStage() == Stage::dustyGulch && rollSecret(donesecretunluckyluke)) {
         tipe = "unluckyluke";
-        kind = unluckyLuke;
-    } else if (kind == swordKnight && rollSecret(donesecretduckknight)) {
+        kind = UnitKind::unluckyLuke;
+    } else if (kind == UnitKind::swordKnight && rollSecret(donesecretduckknight)) {
         tipe = "duckknight";
-        kind = duckKnight;
+        kind = UnitKind::duckKnight;
     }
     const buildingscript& place = host.get<buildingscript>();
     battle->crowd.createhumanonthis(host, tipe, place.tipebangunan, kind, false, "", place.tipe, place.sizebangunan);
 }
 
 void Lands::spawnVehicle(const Land& land, int kind, int formationPlace) {
-    if (kind == sheriffBalloon && rollSecret(donesecrethawkman)) kind = hawkman;
+    if (kind == UnitKind::sheriffBalloon && rollSecret(donesecrethawkman)) kind = UnitKind::hawkman;
     float height = carbuildingposymin + hundredths(0, 99) * (carbuildingposymax - carbuildingposymin);
     float x = land.road.x() + land.width * hundredths(0, 99);
-    if (kind == ram) height = carbuildingposymax;
-    if (kind == bitbot) x = land.road.x() + land.width / 2;
-    if (kind == flyingPlant && Random::below(100) <= 5 && !std::exchange(donesecretheartymeteor, true))
-        kind = heartyMeteor;
+    if (kind == UnitKind::ramCar) height = carbuildingposymax;
+    if (kind == UnitKind::bitbot) x = land.road.x() + land.width / 2;
+    if (kind == UnitKind::flyingPlant && Random::below(100) <= 5 && !std::exchange(donesecretheartymeteor, true))
+        kind = UnitKind::heartyMeteor;
     Object& vehicle = spawn(Random::pick(battle->kinds.humanlinkagelist[kind]), {x, View::ground() + height});
     battle->vehicles.datathisobject(vehicle, kind, x, formationPlace, {});
 }

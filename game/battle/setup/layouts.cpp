@@ -2,7 +2,7 @@
 
 #include "game/battle/endless/blocks.h"
 #include "game/battle/setup/cells.h"
-#include "game/battle/setup/kinds.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/setup.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
@@ -37,7 +37,7 @@ void Layouts::load() {
 
 int Layouts::checkpointLand() const {
     for (int land = 0; land < landCount(); ++land)
-        if (listlanddataused[land].contains(Kinds::checkpoint)) return land;
+        if (listlanddataused[land].contains(BuildingKind::checkpoint)) return land;
     return -1;
 }
 
@@ -46,7 +46,7 @@ static void checkLand(Check& check, Data row) {
     const Data buildingKinds = Content::table("buildingkinds");
     for (const int kind : wholesOf(row["buildings"])) {
         const bool exists = kind >= 0 && kind < buildingKinds.size();
-        if (kind != Kinds::checkpoint && !(exists && buildingKinds[kind]["stages"].wholes().contains(stage)))
+        if (kind != BuildingKind::checkpoint && !(exists && buildingKinds[kind]["stages"].wholes().contains(stage)))
             check.complain(row, "stage " + numText(stage) + " does not pool building kind " + numText(kind));
     }
     for (const Layouts::Group& group : groupsOf(row["groups"]))

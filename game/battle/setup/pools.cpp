@@ -2,6 +2,7 @@
 
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/shieldingscript.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/setup.h"
@@ -53,7 +54,7 @@ void Pools::createobjectpooling() {
     const Kinds& kinds = battle->kinds;
     poolerbuilding.resize(kinds.buildingdata.size());
     for (int kind = 0; kind < kinds.buildingdata.size(); ++kind) {
-        if (kind != Kinds::checkpoint && !kinds.buildingduniamulailist[currentStage()].contains(kind)) continue;
+        if (kind != BuildingKind::checkpoint && !kinds.buildingduniamulailist[currentStage()].contains(kind)) continue;
         List<Obj>& slots = poolerbuilding[kind];
         for (int copies = 0; copies < multiplierpooling || slots.size() < poolingobjectminimal; ++copies)
             for (const Template& variant : kinds.buildingdata[kind]) addFreeCopy(slots, variant);

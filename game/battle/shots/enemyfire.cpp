@@ -6,6 +6,7 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
@@ -175,9 +176,9 @@ void EnemyFire::shootangelmeteor(Object& obj) {
 }
 
 void EnemyFire::plantchomperbite(Vec3 pos, int atk, int ke) {
-    constexpr int spiker = 32, spinosaur = 35;
-    battle->sounds.channelthisaudio(ke == spiker ? 141 : 136);
-    load(ke == spinosaur ? fxspinosauratk : ke == spiker ? fxchomperatk2 : fxchomperatk, pos, atk);
+    const bool spiker = ke == BuildingKind::spiker;
+    battle->sounds.channelthisaudio(spiker ? 141 : 136);
+    load(ke == UnitKind::spinosaur ? fxspinosauratk : spiker ? fxchomperatk2 : fxchomperatk, pos, atk);
 }
 
 void EnemyFire::popplantbomb(Vec3 pos, int atk, int dir) {

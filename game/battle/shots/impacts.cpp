@@ -2,6 +2,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
@@ -20,7 +21,6 @@ namespace {
 
 using state::splashscript;
 
-constexpr int shieldedTower = 4;  // the building kind that lasers and small shots cannot harm
 constexpr int laserKillsQuest = 6;
 
 void strike(hitcolliderscript& attack, buildingscript& building) {
@@ -30,7 +30,7 @@ void strike(hitcolliderscript& attack, buildingscript& building) {
         createspacejawrock(building.object, object.position(), "vorl", *battle->mcvorl);
 
     const bool piercesShields = object.name() == "fxdarkvacuum" || object.name() == "mctonguehead";
-    if (attack.isalazer && building.sizebangunan == shieldedTower && !piercesShields) {
+    if (attack.isalazer && building.sizebangunan == BuildingKind::shieldedTower && !piercesShields) {
         battle->effects.createlazerdissipates(object.position());
         if (!kind.lasting) object.destroy();
         return;
@@ -50,7 +50,7 @@ void meetBuilding(hitcolliderscript& attack, buildingscript& building) {
 
     if (!kind.projectile) strike(attack, building);
     else if (!Targets::stopsShots(building.tipe, kind.aimed)) hitBuilding(attack, other);
-    else (building.sizebangunan == shieldedTower ? kind.tower : kind.target).run(attack, other);
+    else (building.sizebangunan == BuildingKind::shieldedTower ? kind.tower : kind.target).run(attack, other);
 }
 
 void meetRoad(hitcolliderscript& attack, Object& road) {

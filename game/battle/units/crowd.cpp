@@ -2,6 +2,7 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/draworder.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/lists.h"
@@ -12,16 +13,6 @@
 
 namespace battle {
 namespace {
-
-enum UnitKind {
-    knightZeppelin = 25,
-    mountedArcher = 30,
-    steersaurArcher = 39,
-    rocketter = 47,
-    lazerAngel = 52,
-    blitzAngel = 53,
-    bat = 58
-};
 
 // Even a building that is nobody's home has somebody at its foot.
 int occupants(int kind, int variant) {
@@ -124,22 +115,23 @@ void floatOutOf(humanscript& unit, const Object& host, const std::string& bypass
         return;
     }
     unit.object.setPosition(host.get<buildingscript>().mc1->position() + Vec3{0, 0.5f});
-    unit.movespdselama = unit.tipesoldier == rocketter ? hundredths(50, 199) : hundredths(25, 49);
+    unit.movespdselama = unit.tipesoldier == UnitKind::rocketter ? hundredths(50, 199) : hundredths(25, 49);
 }
 
 void enterByKind(humanscript& unit, const UnitArrival& arrival, const Object& host, const std::string& bypass) {
     unit.behavior = arrival.first;
     if (arrival.turned) unit.gofaceotherdirection();
     const int kind = unit.tipesoldier;
-    if (kind == mountedArcher || kind == steersaurArcher) unit.soldierrange = thousandths(200, 999);
-    if (kind == lazerAngel) unit.mc1->setScaleY(hundredths(50, 99));
-    if (kind == bat) {
+    if (kind == UnitKind::mountedArcher || kind == UnitKind::steersaurArcher) unit.soldierrange = thousandths(200, 999);
+    if (kind == UnitKind::lazerAngel) unit.mc1->setScaleY(hundredths(50, 99));
+    if (kind == UnitKind::bat) {
         if (Random::half()) unit.object.setSortingLayer("vorl back");
         unit.object.setState(Random::below(2));
     }
     if (!arrival.hunter) return;
     if (!bypass.empty()) floatOutOf(unit, host, bypass);
-    if (kind == lazerAngel || kind == blitzAngel) unit.wasphuntpos = {hundredths(20, 79), hundredths(20, 79)};
+    if (kind == UnitKind::lazerAngel || kind == UnitKind::blitzAngel)
+        unit.wasphuntpos = {hundredths(20, 79), hundredths(20, 79)};
     unit.movespdxtemp = thousandths(20, 39);
     unit.movespdytemp = thousandths(5, 9);
 }
@@ -204,7 +196,7 @@ humanscript& Crowd::enlist(const std::string& tipe, int kind, Vec3 at, const Obj
         unit.atk = stat[Kinds::attack];
         unit.soldiershoottimetemp = stat[Kinds::firingSeconds];
         unit.soldierreloadtimetemp = stat[Kinds::reloadSeconds];
-        unit.soldierrange = kind == knightZeppelin ? 1 : 8;
+        unit.soldierrange = kind == UnitKind::knightZeppelin ? 1 : 8;
     }
     unit.iminwhere = "building";
     unit.buildingno = host.get<buildingscript>().buildingno;

@@ -1,6 +1,7 @@
 // How fighters on foot shoot, reload and give way, in the street, in windows and on roofs.
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/health.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/allies.h"
 #include "game/battle/units/crowd.h"
@@ -8,8 +9,6 @@
 
 namespace battle {
 namespace {
-
-constexpr int rifleman = 0, sheriff = 13;  // the unit kinds that shoot on the run
 
 void pauseToReload(humanscript& self, const char* behavior, int state = 2) {
     become(self, behavior, state);
@@ -111,7 +110,8 @@ void humanscript::megoshoot() {
 
     const int draw = Random::below(3);
     const float threatX = threatTo(*this).x();
-    if (battle->fight.onbossfight || (draw == 1 && (tipesoldier == rifleman || tipesoldier == sheriff))) {
+    const bool bold = tipesoldier == UnitKind::rifleman || tipesoldier == UnitKind::sheriff;
+    if (battle->fight.onbossfight || (draw == 1 && bold)) {
         if (shootsOnTheRun(*this, threatX)) return;
     } else if (draw == 1) {
         if (behavior.empty()) megoidle();  // fresh from a vehicle, it has nothing to go on with

@@ -5,6 +5,7 @@
 #include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/setup.h"
@@ -15,39 +16,16 @@ namespace {
 
 const Template mcspawndummy{"mcspawndummy"};
 
-enum UnitKind {
-    rifleman = 0,
-    rocketSoldier = 3,
-    swordKnight = 26,
-    bowKnight,
-    ram,
-    mountedKnight,
-    mountedArcher,
-    wizard = 33,
-    fruitCarrier = 41,
-    spikeCarrier,
-    futurer,
-    bitbot = 46,
-    rocketter,
-    foodCrate = 50,
-    lazerAngel = 52,
-    blitzAngel,
-    foodBall = 55,
-    bat = 58,
-    firstGhost,
-    lastGhost = 62
-};
-
 // The kinds that come from the boss's side of the street, with the `tipe` that they have in a wave.
-const std::map<int, const char*> troops{{rifleman, "soldier"},
-                                        {rocketSoldier, "soldier"},
-                                        {swordKnight, "knightsword"},
-                                        {bowKnight, "knightbow"},
-                                        {ram, "knightram"},
-                                        {mountedKnight, "knightmounted1"},
-                                        {mountedArcher, "knightmounted2"},
-                                        {fruitCarrier, "wingsaurcarrier"},
-                                        {spikeCarrier, "wingsaurcarrier"}};
+const std::map<int, const char*> troops{{UnitKind::rifleman, "soldier"},
+                                        {UnitKind::rocketSoldier, "soldier"},
+                                        {UnitKind::swordKnight, "knightsword"},
+                                        {UnitKind::bowKnight, "knightbow"},
+                                        {UnitKind::ramKnight, "knightram"},
+                                        {UnitKind::mountedKnight, "knightmounted1"},
+                                        {UnitKind::mountedArcher, "knightmounted2"},
+                                        {UnitKind::fruitCarrier, "wingsaurcarrier"},
+                                        {UnitKind::spikeCarrier, "wingsaurcarrier"}};
 
 Vec3 corner() { return {View::right(), View::top()}; }
 Vec3 beyondTheCorner() { return corner() + Vec3{2, 1}; }
@@ -87,31 +65,31 @@ void release(Object& host, int kind, const char* tipe, const char* way) {
 
 void Waves::spawnsoldierforboss1(int ke) {
     if (const auto trooper = troops.find(ke); trooper != troops.end()) return sendTrooper(ke, trooper->second);
-    if (ke >= firstGhost && ke <= lastGhost) return sendMachine(ke, corner() + Vec3{2, -2});
+    if (ke >= UnitKind::plainGhost && ke <= UnitKind::foodGhost) return sendMachine(ke, corner() + Vec3{2, -2});
     switch (ke) {
-        case wizard: return sendUnit(ke, "wizard", endOfTheStreet(), "wizardcometh");
-        case lazerAngel: return sendUnit(ke, "angellazer", beyondTheCorner());
-        case blitzAngel: return sendUnit(ke, "angelblitz", beyondTheCorner());
-        case bat: return sendUnit(ke, "humanbat", corner());
-        case foodCrate: return sendMachine(ke, battle->fight.boss().mc1->position());
-        case foodBall: return sendMachine(ke, {View::right() + 2, View::middle()});
+        case UnitKind::wizard: return sendUnit(ke, "wizard", endOfTheStreet(), "wizardcometh");
+        case UnitKind::lazerAngel: return sendUnit(ke, "angellazer", beyondTheCorner());
+        case UnitKind::blitzAngel: return sendUnit(ke, "angelblitz", beyondTheCorner());
+        case UnitKind::bat: return sendUnit(ke, "humanbat", corner());
+        case UnitKind::foodCrate: return sendMachine(ke, battle->fight.boss().mc1->position());
+        case UnitKind::foodBall: return sendMachine(ke, {View::right() + 2, View::middle()});
         default: sendMachine(ke, endOfALane());
     }
 }
 
 void Waves::summonangel(Object& obje, int tipe) {
-    if (tipe == 1) release(obje, lazerAngel, "angellazer", "angelspearfloat");
-    else release(obje, blitzAngel, "angelblitz", "angelblitzfloat");
+    if (tipe == 1) release(obje, UnitKind::lazerAngel, "angellazer", "angelspearfloat");
+    else release(obje, UnitKind::blitzAngel, "angelblitz", "angelblitzfloat");
 }
 
-void Waves::summonfuturer2(Object& obje) { release(obje, rocketter, "rocketter", "rocketterfloat"); }
+void Waves::summonfuturer2(Object& obje) { release(obje, UnitKind::rocketter, "rocketter", "rocketterfloat"); }
 
-void Waves::summonfuturer2down(Object& obje) { release(obje, rocketter, "rocketter", "rocketterfloatdown"); }
+void Waves::summonfuturer2down(Object& obje) { release(obje, UnitKind::rocketter, "rocketter", "rocketterfloatdown"); }
 
-void Waves::summonbitbot(Vec3 pos) { sendMachine(bitbot, pos, Vehicles::placedExactly); }
+void Waves::summonbitbot(Vec3 pos) { sendMachine(UnitKind::bitbot, pos, Vehicles::placedExactly); }
 
 void Waves::createsoldieronthiscar(Object& obje, int amount) {
-    const int kind = currentStage() == Stage::neonHarbor || inTutorial() ? futurer : rifleman;
+    const int kind = currentStage() == Stage::neonHarbor || inTutorial() ? UnitKind::futurer : UnitKind::rifleman;
     const std::string way = obje.nameHas("mcfuturercarrier") ? "fallingcool" : "";
     for (int i = 0; i < amount; ++i) battle->crowd.createhumanonthis(obje, "soldier", 0, kind, true, way, "street", 0);
 }

@@ -9,6 +9,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/walking.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -20,7 +21,7 @@ enum Look { idle = 0, aiming = 2, firing, drawing, walking, slashing, poweringDo
 enum Pilot { silent, speaking };
 enum Move { volley, summon, swordWalk, powerDown };
 
-constexpr int boss1slashudamage = 350, damageThatEndsAWalk = 500, supplyCar = 10;
+constexpr int boss1slashudamage = 350, damageThatEndsAWalk = 500;
 constexpr int stepSound = 21, voiceSound = 31, walkSound = 32, servoSound = 33, slashSound = 36, kickSound = 37,
               trapSound = 51;
 constexpr int trapCharges = 1, trapStrikes = 3;
@@ -32,10 +33,13 @@ struct Summons {
     int budget;
     List<std::pair<int, int>> kindsAndCosts;
 };
-const Summons summons[] = {{0.4f, 16, {{0, 1}, {1, 2}, {3, 1}, {7, 3}}},
-                           {0.6f, 12, {{0, 1}, {1, 2}, {3, 1}}},
-                           {0.7f, 8, {{0, 1}, {1, 2}, {3, 1}}},
-                           {INFINITY, 4, {{0, 1}, {3, 1}}}};
+// What each costs of the budget.
+constexpr std::pair<int, int> rifleman{UnitKind::rifleman, 1}, policeCar{UnitKind::policeCar, 2},
+    rocketSoldier{UnitKind::rocketSoldier, 1}, rocketLorry{UnitKind::rocketLorry, 3};
+const Summons summons[] = {{0.4f, 16, {rifleman, policeCar, rocketSoldier, rocketLorry}},
+                           {0.6f, 12, {rifleman, policeCar, rocketSoldier}},
+                           {0.7f, 8, {rifleman, policeCar, rocketSoldier}},
+                           {INFINITY, 4, {rifleman, rocketSoldier}}};
 
 bool hugged() { return battle->walking.bosshug > 0; }
 void sound(int id) { battle->sounds.channelthisaudio(id); }
@@ -192,7 +196,7 @@ void Boss1::planSummons() {
         boss1spawnlist.add(kind);
         budget -= cost;
     }
-    battle->waves.spawnsoldierforboss1(supplyCar);
+    battle->waves.spawnsoldierforboss1(UnitKind::containerCar);
 }
 
 void Boss1::summonNext() {

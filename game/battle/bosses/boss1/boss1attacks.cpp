@@ -11,6 +11,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/shots/bulletscript.h"
@@ -26,7 +27,6 @@ const Template fxboss1kick{"fxboss1kick"}, mcboss1slashu{"mcboss1slashu"};
 constexpr int boss1missiledamage = 200, boss1missilehp = 75, boss1healrate = 100;
 constexpr int kickDamage = 30;
 constexpr float boss1healtimetemp = 0.5f;
-constexpr int batteryCar = 8, armyChopper = 12;
 constexpr float belowTheBar = 1.45f;  // which would hide the chopper that feeds the boss
 enum Sound { launchSound = 53, healSound = 53, missileSound = 54 };
 constexpr int trapCloses = 2;
@@ -42,7 +42,7 @@ List<buildingscript*> vehiclesOfKind(int kind) {
 }
 
 void markHealers(bool healing) {
-    for (const buildingscript* chopper : vehiclesOfKind(armyChopper)) chopper->fxrecharge->setActive(healing);
+    for (const buildingscript* chopper : vehiclesOfKind(UnitKind::armyChopper)) chopper->fxrecharge->setActive(healing);
 }
 
 void strike(const Template& box, const Object& at, int damage) {
@@ -111,7 +111,7 @@ void Boss1Attacks::createboss1slashu(const Object& obje, int damage) { strike(mc
 
 void Boss1Attacks::boss1summonbattery() {
     // Without its destruction outcome, which would end the recharge that is about to begin.
-    if (const auto older = vehiclesOfKind(armyChopper); !older.empty()) {
+    if (const auto older = vehiclesOfKind(UnitKind::armyChopper); !older.empty()) {
         Object& chopper = older[0]->object;
         battle->pools.buildinglist.remove(chopper);
         chopper.destroy();
@@ -126,8 +126,8 @@ void Boss1Attacks::boss1summontimer(int choppers) {
     after(0.3f, [this, choppers] {
         if (choppers > 1) boss1summontimer(choppers - 1);
         const Vec3 corner{View::right() + 1, View::top()};
-        Object& chopper = spawn(battle->kinds.humanlinkagelist[armyChopper][0], corner);
-        battle->vehicles.datathisobject(chopper, armyChopper, corner.x);
+        Object& chopper = spawn(battle->kinds.humanlinkagelist[UnitKind::armyChopper][0], corner);
+        battle->vehicles.datathisobject(chopper, UnitKind::armyChopper, corner.x);
         chopper.setY(std::min(chopper.y(), corner.y - belowTheBar));
         markHealers(boss1oncharging);
     });
@@ -154,7 +154,7 @@ void Boss1Attacks::healStep() {
 void Boss1Attacks::goboss1donerecharge() {
     if (!boss1oncharging) return;  // a chopper that has outlived its recharge must not stop the boss
     boss1oncharging = false;
-    for (const buildingscript* car : vehiclesOfKind(batteryCar)) car->fxrecharge->hide();
+    for (const buildingscript* car : vehiclesOfKind(UnitKind::batteryCar)) car->fxrecharge->hide();
     markHealers(false);
     robot().fxrecharge->hide();
     battle->bossbar.showHealing(false);

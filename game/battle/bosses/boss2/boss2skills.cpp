@@ -5,6 +5,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/steps.h"
 #include "game/battle/loop/sounds.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 
@@ -16,7 +17,6 @@ const Template mcboss2missilefunnel{"mcboss2missilefunnel"}, mccolliderhitboss2d
 
 constexpr int funnelDamage = 500, drillDamage = 100, turretDamage = 75;
 constexpr int valveHealth = 300, turretHealth = 300, crateHealth = 500;
-constexpr int towerKind = 16;  // the turrets shoot as these do
 constexpr int nearestRoad = 3, launchSound = 53;
 enum ValveLook { shut, opened };
 
@@ -123,7 +123,7 @@ void Boss2::boss2prepturret() {
         parts().open(turret, "boss2turret", turretHealth);
         turret.setState(0);
         buildingscript& gun = turret.get<buildingscript>();
-        gun.sizebangunan = towerKind;
+        gun.sizebangunan = BuildingKind::bossTurret;
         gun.buildingatk = turretDamage;
         gun.buildingreloadtime = gun.buildingreloadtimetemp = 1;
         gun.buildingshoottime = gun.buildingshoottimetemp = 2;

@@ -1,5 +1,6 @@
 // The archmage's waves with their rune stones, and his army.
 #include "game/battle/units/waves.h"
+#include "game/battle/setup/kindnames.h"
 
 #include "game/battle/bosses/boss3/boss3.h"
 #include "game/battle/cityobjects/buildingscript.h"
@@ -18,8 +19,6 @@ const Template fxboss1kick2{"fxboss1kick2"}, fxboss3wave{"fxboss3wave"};
 enum Sound { pushSound = 131, gustSound = 67 };
 enum RockState { standing, rising };
 enum Gate { gateOpens = 1, gateCloses };
-enum UnitKind { swordKnight = 26, bowKnight, ram, mountedKnight, zeppelin = 31, supplies };
-
 constexpr int rocks = 3, rockHealth = 400, kickDamage = 60, wavesInAMove = 10;
 constexpr float rockSpacing = 1.5f, rockFoot = 0.8f, rockCore = 0.3f, waveStep = 0.08f, strokeSeconds = 0.1f;
 
@@ -109,11 +108,11 @@ void Boss3::nextWave() {
 }
 
 void Boss3::planArmy() {
-    List<int> kinds{swordKnight, bowKnight};
-    if (below(40)) kinds.add(zeppelin);
-    else if (below(65)) kinds.insert(kinds.end(), {ram, mountedKnight});
+    List<int> kinds{UnitKind::swordKnight, UnitKind::bowKnight};
+    if (below(40)) kinds.add(UnitKind::smallZeppelin);
+    else if (below(65)) kinds.insert(kinds.end(), {UnitKind::ramKnight, UnitKind::mountedKnight});
     for (int left = std::max(5, tenthsLost()); left > 0; --left) boss1spawnlist.add(Random::pick(kinds));
-    boss1spawnlist.add(supplies);
+    boss1spawnlist.add(UnitKind::foodWagon);
     objroad->part("mcboss3building")->setState(gateOpens);
     object.setState(casting);
     wait("boss3summonarmynow", 0);

@@ -13,6 +13,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
@@ -37,8 +38,6 @@ enum Look {
     dying = 11,
     drumming
 };
-enum UnitKind { fruitCarrier = 41, spikeCarrier };
-
 const Template fxboss4gemblast{"fxboss4gemblast"};
 
 constexpr int slashSound = 36, slashDamage = 2000, damageThatEndsSmall = 500, damageThatEndsBig = 750;
@@ -223,8 +222,8 @@ void Boss4::keepStriking() {
 void Boss4::settle() { become("unpreplighting", settling); }
 
 void Boss4::planSummons() {
-    boss1spawnlist.assign(below(40) ? 8 : below(70) ? 5 : 3, spikeCarrier);
-    boss1spawnlist[Random::below(boss1spawnlist.size())] = fruitCarrier;
+    boss1spawnlist.assign(below(40) ? 8 : below(70) ? 5 : 3, UnitKind::spikeCarrier);
+    boss1spawnlist[Random::below(boss1spawnlist.size())] = UnitKind::fruitCarrier;
     become("onsummon", drumming);
 }
 

@@ -10,6 +10,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/bulletscript.h"
 
 namespace battle {
@@ -19,7 +20,7 @@ enum Sound { chargeSound = 53, sweepSound = 127, blastSound = 190 };
 enum CorkLook { trembling = 1, popped };
 enum EmitterLook { resting, aiming };
 
-constexpr int blastDamage = 500, sweepDamage = 1000, exhaustHealth = 3000, exhaustKind = 16;
+constexpr int blastDamage = 500, sweepDamage = 1000, exhaustHealth = 3000;
 constexpr int fullCore = 3, bellyPoint = 1, bubbleSizes = 2;
 constexpr float blastSeconds = 5, pulseSeconds = 0.25f, soundSeconds = 0.1f, puffStep = 0.05f;
 
@@ -49,7 +50,7 @@ void Boss5::beginCharge() {
 
 void Boss5::nyalainexhaust() {
     parts().open(*mcexthaust[collar], "boss5exhaust", exhaustHealth);
-    mcexthaust[collar]->get<buildingscript>().sizebangunan = exhaustKind;
+    mcexthaust[collar]->get<buildingscript>().sizebangunan = BuildingKind::bossTurret;
     mcexhaustmarker->show();
 }
 

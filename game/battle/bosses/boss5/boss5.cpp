@@ -12,6 +12,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/humanscript.h"
@@ -24,7 +25,7 @@ enum Look { flying, dying, flyingOverhead };
 enum Summoned { food, trooper };
 enum Doors { shut, opened };
 
-constexpr int foodCrate = 50, bellyPoint = 1;
+constexpr int bellyPoint = 1;
 constexpr float heightOverVorl = 1.47f, farAway = 11;
 constexpr float furthestBeyondFog = 0.4f;  // from there all its open parts can still be hit
 
@@ -229,7 +230,7 @@ void Boss5::summonNext() {
     if (!due(bossshipspawnper, bossshipspawnpertemp)) return;
     const int next = boss1spawnlist[0];
     boss1spawnlist.removeAt(0);
-    if (next == food) battle->waves.spawnsoldierforboss1(foodCrate);
+    if (next == food) battle->waves.spawnsoldierforboss1(UnitKind::foodCrate);
     else battle->waves.summonfuturer2down(object);
     if (boss1spawnlist.empty()) waitBeforeGoing();
 }

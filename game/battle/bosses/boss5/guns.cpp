@@ -2,6 +2,7 @@
 #include "game/battle/bosses/boss5/boss5.h"
 #include "game/battle/bosses/bossparts.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {
@@ -16,7 +17,9 @@ struct Battery {
     int health, attack;
     float firingSeconds;
 };
-constexpr Battery batteries[]{{0, 2, 16, 700, 50, 1}, {3, 3, 39, 700, 100, 1}, {4, 6, 42, 500, 30, 2}};
+constexpr Battery batteries[]{{0, 2, BuildingKind::bossTurret, 700, 50, 1},
+                              {3, 3, BuildingKind::hangingGoliath, 700, 100, 1},
+                              {4, 6, BuildingKind::bunker, 500, 30, 2}};
 constexpr int batteryCount = std::size(batteries), eyeCover = batteryCount;
 
 enum WeakPoint { eye, belly };

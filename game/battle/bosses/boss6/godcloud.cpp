@@ -8,6 +8,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
@@ -21,7 +22,7 @@ namespace {
 
 using ui::parentscript;
 
-constexpr int godHand = 54, lastVisitedLand = 44, standUpSound = 25;
+constexpr int lastVisitedLand = 44, standUpSound = 25;
 constexpr float clockStep = 0.1f, never = -1, visiting = 999999;
 
 }  // namespace
@@ -87,8 +88,8 @@ void GodCloud::godfeetdone() {
 
 void GodCloud::godkinghand() {
     const Vec3 at{View::right(), battle->mcvorl->y()};
-    hand = spawn(battle->kinds.humanlinkagelist[godHand][0], at);
-    battle->vehicles.datathisobject(*hand, godHand, at.x, 0, at);
+    hand = spawn(battle->kinds.humanlinkagelist[UnitKind::godHand][0], at);
+    battle->vehicles.datathisobject(*hand, UnitKind::godHand, at.x, 0, at);
     handwait.stop();
     handwait = every(frameSeconds, [this] { watchHand(); });
 }

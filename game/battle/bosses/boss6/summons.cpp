@@ -6,6 +6,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
@@ -14,7 +15,6 @@
 namespace battle {
 namespace {
 
-enum Summon { angelSword = 51, lazerAngel, blitzAngel, foodBall = 55 };  // a kind of building, and three of units
 constexpr float secondsBetweenSummons = 0.05f, outOfSight = 3;
 
 }  // namespace
@@ -23,11 +23,11 @@ void Boss6::planWave() {
     const int swords = below(60) + below(40);
     boss1spawnlist.clear();
     for (int left = 8 + 4 * swords; left > 0; --left) {
-        boss1spawnlist.add(lazerAngel);
-        if (Random::half()) boss1spawnlist.add(blitzAngel);
+        boss1spawnlist.add(UnitKind::lazerAngel);
+        if (Random::half()) boss1spawnlist.add(UnitKind::blitzAngel);
     }
-    for (int i = 0; i < swords; ++i) boss1spawnlist[Random::below(boss1spawnlist.size())] = angelSword;
-    boss1spawnlist[Random::below(boss1spawnlist.size())] = foodBall;
+    for (int i = 0; i < swords; ++i) boss1spawnlist[Random::below(boss1spawnlist.size())] = BuildingKind::angelSword;
+    boss1spawnlist[Random::below(boss1spawnlist.size())] = UnitKind::foodBall;
     look(resting, true);
     wait("prepsummon", secondsBetweenSummons);
     clearLeftovers();
@@ -39,7 +39,7 @@ void Boss6::clearLeftovers() {
     for (const Obj& thing : List<Obj>(pools.buildinglist)) {
         if (!thing) continue;
         const buildingscript& script = thing->get<buildingscript>();
-        if (script.hp <= 0 && (script.tipe == "ballfood" || script.sizebangunan == angelSword))
+        if (script.hp <= 0 && (script.tipe == "ballfood" || script.sizebangunan == BuildingKind::angelSword))
             pools.destroythisbuilding(script.buildingno);
     }
     std::erase_if(pools.buildinglist, [](const Obj& thing) { return !thing; });
@@ -54,19 +54,19 @@ void Boss6::summonNext() {
         body().invulnerable = true;
         look(flying);
     }
-    if (kind == angelSword) createangelsword();
+    if (kind == BuildingKind::angelSword) createangelsword();  // the one building among the units
     else battle->waves.spawnsoldierforboss1(kind);
 }
 
 void Boss6::createangelsword() {
-    const int slot = battle->pools.mintapoolingbuildingno(angelSword);
-    const int variant = slot % battle->kinds.buildingdata[angelSword].size();
+    const int slot = battle->pools.mintapoolingbuildingno(BuildingKind::angelSword);
+    const int variant = slot % battle->kinds.buildingdata[BuildingKind::angelSword].size();
     const Vec3 at{View::centre() + hundredths(0, 199), View::bottom() - 2};
-    const Obj sword = battle->pools.poolingbuilding(angelSword, slot, variant, at);
+    const Obj sword = battle->pools.poolingbuilding(BuildingKind::angelSword, slot, variant, at);
     if (!sword) return;
     setangelsword(*sword);
     sword->get<buildingscript>().posyconstructor = battle->lands.objlastroad->childNamed("mcbackposition")->y();
-    battle->lands.fillBuilding(*sword, angelSword, variant);
+    battle->lands.fillBuilding(*sword, BuildingKind::angelSword, variant);
 }
 
 void Boss6::leaveUpwards() {

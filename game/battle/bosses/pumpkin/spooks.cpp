@@ -8,6 +8,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/waves.h"
@@ -19,14 +20,13 @@ const Template mcpumpkinpaper{"mcpumpkinpaper"};
 
 constexpr float betweenGhosts = 0.25f, betweenBats = 4, betweenShowers = 0.3f, forEver = 9999;
 constexpr int batsPerFlight = 8, papersPerShower = 5, plainPapers = 2, paperLooks = 9, batSound = 16;
-enum Ghost { plainGhost = 59, timeGhost, attackGhost, foodGhost };
 constexpr Color paperColors[]{Color::bytes(255, 106, 77),  Color::bytes(134, 220, 122), Color::bytes(90, 140, 255),
                               Color::bytes(125, 240, 240), Color::bytes(242, 122, 216), Color::bytes(255, 216, 63)};
 
 List<int> drawWave() {
-    List<int> wave(4 + 2 * battle->setup.pumpkindifficulty, plainGhost);
-    List<int> specials{timeGhost, foodGhost};
-    if (battle->coins.coindapete != Coins::doubleDamage) specials.add(attackGhost);
+    List<int> wave(4 + 2 * battle->setup.pumpkindifficulty, UnitKind::plainGhost);
+    List<int> specials{UnitKind::timeGhost, UnitKind::foodGhost};
+    if (battle->coins.coindapete != Coins::doubleDamage) specials.add(UnitKind::attackGhost);
     const int place = Random::below(wave.size());
     wave[place] = specials[Random::below(specials.size())];
     return wave;
