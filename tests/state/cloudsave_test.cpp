@@ -162,7 +162,8 @@ TEST_F(Cloud, WhoGaveWayAndThenPlayedForLongerIsLoadedAtTheNextStart) {
     const Account elsewhere(Files::folder() / "shared" / "Ada", "Ada");
     Account::Slot theirs = *elsewhere.slot("vorlsave");
     theirs.game.playTime = 10;
-    theirs.bytes += '\0';
+    progress.vorlpts[0] = 500;
+    theirs.bytes = Save::live.bytes();
     ASSERT_TRUE(elsewhere.commit(theirs));
 
     for (float points = 700; points < 720; ++points) {
