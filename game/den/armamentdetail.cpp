@@ -103,7 +103,7 @@ bool ArmamentDetail::affordable() const { return price() && static_cast<float>(*
 void ArmamentDetail::upgradepet() {
     if (!mcpetdesc->active() || !affordable()) return;
     den().lab.lumvikgoupgrade();
-    frontend::SoundTable::playthissound(purchaseSound);
+    ui::SoundTable::playthissound(purchaseSound);
     points() -= static_cast<float>(*price());
     den().lab.loadmutationpts();
     if (petselectedfrom == From::slot) {

@@ -123,7 +123,7 @@ void DecorShop::buythisdecor(int cell) {
     const int entry = decorindex * mcuishoplist.size() + cell;
     if (!affordable(entry)) return;
     den().popups.addsecret(firstPurchaseSecret, 1);
-    frontend::SoundTable::playthissound(purchaseSound);
+    ui::SoundTable::playthissound(purchaseSound);
     den().popups.addsecret(purchasesSecret, 1);
     points() -= static_cast<float>(priceOf(entry));
     ++owned(entry);

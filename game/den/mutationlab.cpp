@@ -20,8 +20,8 @@
 namespace den {
 namespace {
 
-using frontend::SoundTable;
 using state::splashscript;
+using ui::SoundTable;
 
 state::Progress& progress = splashscript::progress;
 const int& vorl = splashscript::handover.vorlused;

@@ -179,7 +179,7 @@ void Pet::serveMeat() {
 }
 
 void Pet::gochompmeat() {
-    frontend::SoundTable::playthissound(biteSound);
+    ui::SoundTable::playthissound(biteSound);
     if (!mcmeatlist.empty()) mcmeatlist[0]->setState(mcmeatlist[0]->state() + 1);
 }
 

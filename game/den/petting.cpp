@@ -15,8 +15,8 @@
 namespace den {
 namespace {
 
-using frontend::SoundTable;
 using state::splashscript;
+using ui::SoundTable;
 
 const state::Tuning& tuning = splashscript::tuning;
 const Template fxheart{"fxheart"};

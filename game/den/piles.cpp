@@ -51,7 +51,7 @@ void Piles::dropIfDue() {
     int& level = progress.vorlpooplevel[vorl];
     if (static_cast<float>(level) < tuning.poopmax / 2) return;
     level = std::max(0, level - ceilwhole(tuning.poopperpoop));
-    frontend::SoundTable::playthissound(poopSound);
+    ui::SoundTable::playthissound(poopSound);
     den().pet.drop(mctamapoop, -1, mcpooplist);
     mcpooplist.back()->setState(vorl);
     storeCount();

@@ -20,7 +20,7 @@ RELAY(parentscript, vorlchompdecide) { tellScene("gochompdecide"); }
 RELAY(parentscript, dustingdone) { tellScene("dustingdone", {0, &self.object}); }
 RELAY(parentscript, tamameatready) { tellScene("tamameatready", {0, &self.object}); }
 
-RELAY(parentscript, gosoundmeattama) { frontend::SoundTable::playthissound(75); }
-RELAY(parentscript, soundquestanimationcomplete) { frontend::SoundTable::playthissound(40); }
+RELAY(parentscript, gosoundmeattama) { ui::SoundTable::playthissound(75); }
+RELAY(parentscript, soundquestanimationcomplete) { ui::SoundTable::playthissound(40); }
 
 }  // namespace den

@@ -117,7 +117,7 @@ void SkillSky::offerNextLevel(int ke) {
 void SkillSky::upgradethisskill() {
     const int ke = skillselected, level = levelOf(ke) + 1;
     den().lab.lumvikgoupgrade();
-    frontend::SoundTable::playthissound(purchaseSound);
+    ui::SoundTable::playthissound(purchaseSound);
     progress.vorlskillpts[vorl] -= static_cast<float>(skills.skillupgradecost[level]);
     progress.vorlskilllvl[vorl][ke] += 1;
     addSegment(level);

@@ -8,6 +8,7 @@
 namespace frontend {
 
 using ui::parentscript;
+using ui::SoundTable;
 
 static const Template fxmmfireball{"fxmmfireball"};
 static const Template fxmmburningflare{"fxmmburningflare"};

@@ -15,6 +15,7 @@
 namespace frontend {
 
 using state::splashscript;
+using ui::SoundTable;
 
 static constexpr int lastAct = 2;
 static constexpr int levelText = 58, firstDifficultyText = 50;

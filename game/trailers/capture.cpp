@@ -23,7 +23,7 @@ COMPONENT(trailerpitchscript);
 COMPONENT(trailerscript);
 COMPONENT(endsoutofview);
 
-RELAY(parentscript, trailersound) { frontend::SoundTable::playthissound(call.number); }
+RELAY(parentscript, trailersound) { ui::SoundTable::playthissound(call.number); }
 
 void checkCaptureName(const std::string& name) {
     if (std::ranges::count(names, name)) return;

@@ -77,7 +77,7 @@ const Click* Clicks::find(std::string_view name) {
 }
 
 void Clicks::dispatch(const Click& row, Object& button) {
-    frontend::SoundTable::playthissound(row.sound);
+    SoundTable::playthissound(row.sound);
     const std::optional<int> number = argumentOf(row, button);
     if (row.operation.empty() || !number) return;
     if (row.component == buttonItself) button.call(row.operation, {*number, &button});

@@ -8,7 +8,6 @@
 namespace ui {
 namespace {
 
-using frontend::SoundTable;
 using state::splashscript;
 
 const state::Handover& handover = splashscript::handover;

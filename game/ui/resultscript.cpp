@@ -67,7 +67,7 @@ void resultscript::start() {
     popups.panelBelow = true;
     hatching.hideArmament();
     writeTicker();
-    soundbgm->sound().volume = frontend::SoundTable::effectVolume();
+    soundbgm->sound().volume = SoundTable::effectVolume();
     soundbgm->sound().play();
     splashscript::loadresolution();
     cursorscript::shared().reloadmader();

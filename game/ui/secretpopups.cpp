@@ -18,7 +18,7 @@ static constexpr int inProgressText = 107, completedText = 108;
 
 void SecretPopups::addsecret(int ke, int jum) {
     if (!splashscript::addsecret(ke, jum)) return;
-    frontend::SoundTable::playthissound(achievedSound);
+    SoundTable::playthissound(achievedSound);
     createpopupui(ke);
 }
 

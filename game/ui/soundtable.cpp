@@ -3,7 +3,7 @@
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 
-namespace frontend {
+namespace ui {
 
 using state::splashscript;
 
@@ -34,4 +34,4 @@ CONTENT_CHECK(soundtable) {
     }
 }
 
-}  // namespace frontend
+}  // namespace ui

@@ -2,7 +2,7 @@
 
 #include "engine/engine.h"
 
-namespace frontend {
+namespace ui {
 
 // The game's short sounds by number, from tables/sounds.tsv. Music and loops belong to their scenes.
 class SoundTable {
@@ -16,4 +16,4 @@ public:
     static void playthissound(int ke);  // without a cap; an unknown number plays nothing
 };
 
-}  // namespace frontend
+}  // namespace ui

@@ -9,7 +9,6 @@
 namespace ui {
 namespace {
 
-using frontend::SoundTable;
 using state::splashscript;
 
 constexpr float stepSeconds = 0.045f, prizeSeconds = 0.2f;

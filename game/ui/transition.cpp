@@ -83,7 +83,7 @@ void Transition::transisinow(const std::string& tujuan) {
     Scenes::load(tujuan);
 }
 
-RELAY(parentscript, soundtransisi) { frontend::SoundTable::playthissound(presentLook().roar); }
+RELAY(parentscript, soundtransisi) { SoundTable::playthissound(presentLook().roar); }
 RELAY(parentscript, transisinow) { Transition::transisinow(self.scenetujuan); }
 
 }  // namespace ui

@@ -72,7 +72,7 @@ TEST(Tutorial, TheCellHumsUntilTheMusicBegins) {
     player.run(10);
     const SoundSource& hum = battle->sounds.soundbgmcell->sound();
     EXPECT_TRUE(hum.isPlaying());
-    EXPECT_FLOAT_EQ(hum.volume, frontend::SoundTable::effectVolume());
+    EXPECT_FLOAT_EQ(hum.volume, ui::SoundTable::effectVolume());
     ASSERT_TRUE(SimplePlayer(player).playUntil("prisonbardestroyed > 0", 90));
     EXPECT_FALSE(hum.isPlaying());
     EXPECT_TRUE(battle->sounds.soundbgm->sound().isPlaying());

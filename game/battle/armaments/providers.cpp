@@ -46,7 +46,7 @@ void ripen(armamentscript& self, std::initializer_list<float> shares) {
 
 void pluck(armamentscript& self, const char* sparkles) {
     Health::sparkle(sparkles);
-    frontend::SoundTable::playthissound(munchSound);
+    ui::SoundTable::playthissound(munchSound);
     self.mc1->setState(0);
     holdPose(self, "avocadoheal");
 }

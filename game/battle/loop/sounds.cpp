@@ -10,8 +10,8 @@
 
 namespace battle {
 
-using frontend::SoundTable;
 using state::splashscript;
+using ui::SoundTable;
 
 static constexpr float musicShare = 0.75f, secondsBetweenTracks = 0.5f, secondsToDieAway = 1.5f;
 

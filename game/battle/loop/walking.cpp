@@ -126,7 +126,7 @@ void Walking::steer(int moveto) {
 
 void Walking::pressPalletButton(Object& pressed, int moveto) {
     if (!pressed.active() || !pressed.collider().enabled()) return;
-    frontend::SoundTable::playthissound(clickSound);
+    ui::SoundTable::playthissound(clickSound);
     gopalletforward(moveto);
 }
 

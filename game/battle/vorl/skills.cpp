@@ -82,7 +82,7 @@ bool Skills::boletekenskill() const {
 
 void Skills::preuseskill(int ke) {
     if (button(ke).cd > 0) return;
-    frontend::SoundTable::playthissound(1);
+    ui::SoundTable::playthissound(1);
     useskill(ke);
 }
 
