@@ -11,7 +11,7 @@ namespace frontend {
 
 using state::splashscript;
 
-static constexpr int firstLanguageName = 38;
+static const List<int> languageNames{38, 39, 40, 41, 42};  // interface texts
 
 static int& language = splashscript::settings.vorllanguageselected;
 
@@ -29,7 +29,7 @@ static void nameBindings() {
         text(25) + "/" + text(26), text(27), text(28), text(29), text(30), text(31), text(33), text(32)};
 }
 
-std::string MenuLabels::languageName() { return splashscript::getinterfacetext(firstLanguageName + language); }
+std::string MenuLabels::languageName() { return splashscript::getinterfacetext(languageNames[language]); }
 
 void MenuLabels::nextlanguage(int ke) {
     const int languages = state::Texts::languages();
@@ -41,6 +41,11 @@ void MenuLabels::reloadlanguage() {
     splashscript::readtextasset();
     nameBindings();
     ui::caption::reloadlanguage();
+}
+
+CONTENT_CHECK(languagenames) {
+    if (languageNames.size() != state::Texts::languages())
+        check.complain(Content::text("csvinterfacetext"), "name each language in languageNames (menulabels.cpp)");
 }
 
 }  // namespace frontend

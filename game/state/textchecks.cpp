@@ -7,8 +7,8 @@
 namespace state {
 namespace {
 
-// Every letter beyond ASCII that the languages use begins with one of these bytes in UTF-8.
-bool beginsAccentedLetter(char byte) { return byte == '\xc3' || byte == '\xc5'; }
+// In UTF-8, letters of two bytes begin with 0xc3 or more; 0xc2 begins signs.
+bool beginsAccentedLetter(char byte) { return (byte & 0xe0) == 0xc0 && byte != '\xc2'; }
 
 bool letterAt(const std::string& text, size_t at) {
     return at < text.size() && (std::isalpha(static_cast<unsigned char>(text[at])) || beginsAccentedLetter(text[at]));

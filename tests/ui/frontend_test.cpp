@@ -1,3 +1,5 @@
+#include "game/state/splashscript.h"
+#include "game/state/texts.h"
 #include "game/ui/parentscript.h"
 #include "tests/ui/menus.h"
 
@@ -84,10 +86,12 @@ TEST_F(FrontEnd, MeteorsKeepFallingAndTheirDustGoes) {
 
 TEST_F(FrontEnd, LanguagesGoRoundAndRelabelHiddenPanelsToo) {
     openOptions();
-    player.play("click btnprevlanguage\nexpect vorllanguageselected = 4\nexpect text txtlanguagemobile \"Deutsch\"");
+    player.click("btnprevlanguage");
+    EXPECT_EQ(state::splashscript::settings.vorllanguageselected, state::Texts::languages() - 1);
+    player.play("click btnnextlanguage\nexpect vorllanguageselected = 0");
+    player.play("click btnnextlanguage\nexpect text txtlanguagemobile \"Indonesia\"");
     player.click("btnmainmenuoptionsok");
-    EXPECT_EQ(shown("btnstartgame").part("txt1")->label().text(), "Spiel starten");
-    player.play("click btnmainmenuoptions\nrun 0.3\nclick btnnextlanguage\nexpect vorllanguageselected = 0");
+    EXPECT_EQ(shown("btnstartgame").part("txt1")->label().text(), "Mulai main");
 }
 
 TEST_F(FrontEnd, AResetAsksFirstTakesOneVorlAndIsSaved) {
