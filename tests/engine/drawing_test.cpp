@@ -85,7 +85,7 @@ List<int> dotsBackToFront() {
 
 TEST(Drawing, SortsByLayerOrderDepthAndTreeAndLeavesOutTheUnseen) {
     Stage stage;
-    dot(5, "fx", -20000, 0);
+    dot(5, "before faces", -20000, 0);
     dot(4, "default", 20000, 9);
     dot(2, "default", 0, 0);
     dot(3, "default", 0, 0);

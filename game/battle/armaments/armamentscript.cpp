@@ -124,7 +124,7 @@ void armamentscript::hum(const Obj& sound) {
 
 void armamentscript::comeToTheFront() {
     if (!tempsortinglayer) tempsortinglayer = object.sortingLayer();
-    object.setSortingLayer("fx");
+    object.setSortingLayer("before faces");
 }
 
 float armamentscript::damage() const { return atk * battle->coins.damageFactor(); }

@@ -26,7 +26,7 @@ void seize(armamentscript& self, Object& victim) {
 
 void kick(Object& victim) {
     victim.setState((victim.get<humanscript>().isCivilian() ? 6 : 5) + Random::below(2));
-    victim.setSortingLayer("fx");
+    victim.setSortingLayer("before faces");
 }
 
 bool holds(const armamentscript& self) { return self.mchuman && self.mchuman->parent() == &self.object; }

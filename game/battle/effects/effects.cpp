@@ -294,7 +294,7 @@ void Effects::createfireground(Object& object) {
 
 void Effects::createtrainsmoke(Vec3 at, int front) {
     const auto bringForward = [front](Object& smoke) {
-        if (front) smoke.setSortingLayer("fx");
+        if (front) smoke.setSortingLayer("before faces");
     };
     rows::createtrainsmoke.play(at, {.each = bringForward});
 }

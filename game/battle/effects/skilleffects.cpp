@@ -138,7 +138,7 @@ void Effects::createboss2turretdestroyed(Vec3 at, int ke) {
 }
 
 void Effects::createboss2fakexeplosion(Vec3 at) {
-    const auto beforeTheTrain = [](Object& blast) { blast.part("cloud")->setSortingLayer("fx"); };
+    const auto beforeTheTrain = [](Object& blast) { blast.part("cloud")->setSortingLayer("before faces"); };
     rows::missileexplosion.play(at, {.each = beforeTheTrain});
 }
 

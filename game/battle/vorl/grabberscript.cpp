@@ -21,7 +21,7 @@ void grabberscript::govetterissnap(Object& human, int stepsOut, int stepsBack, A
         mctip->setState(holding);
         if (!mchuman) return;
         mchuman->setParent(*mctip);
-        mchuman->setSortingLayer("fx");
+        mchuman->setSortingLayer("before faces");
     };
     go(human.position() + Vec3{0, human.sprite().height() / 2}, stepsOut, stepsBack, seize, std::move(home));
 }

@@ -253,7 +253,7 @@ TEST(NullisarBrood, ClimbsAndFallsBehindHerFaceAndLandsBeforeHerLegs) {
     EXPECT_TRUE(behindHer());
     ASSERT_TRUE(game.until([&] { return parac.behavior == "parachunt"; }, 5));
     EXPECT_GT(parac.object.order(), 0);
-    EXPECT_EQ(parac.mchpbarmader->sortingLayer(), SortingLayer("fx"));
+    EXPECT_EQ(parac.mchpbarmader->sortingLayer(), SortingLayer("before faces"));
 }
 
 TEST(NullisarBrood, RidesThePalletLeavesItToFightAndOutlivesHer) {

@@ -128,7 +128,7 @@ TEST(VetterisGuns, TheTopCannonJumpsAmongThreeHouses) {
 }
 
 TEST(VetterisGuns, FireAtWhatIsBehindItStaysOffItsHull) {
-    for (const auto& [side, layer] : {std::pair{3.f, "fx"}, {-1.2f, "behind faces"}}) {
+    for (const auto& [side, layer] : {std::pair{3.f, "before faces"}, {-1.2f, "behind faces"}}) {
         Range game{mutation(Vetteris::cannon, 0) + mutation(Vetteris::burner, 0)};
         game.swap();
         game.soldier(side);
@@ -141,7 +141,7 @@ TEST(VetterisGuns, FireAtWhatIsBehindItStaysOffItsHull) {
 }
 
 TEST(VetterisGuns, LightningAtItsFeetStaysOffItsFace) {
-    for (const auto& [side, layer] : {std::pair{5.f, "fx"}, {1.f, "behind faces"}}) {
+    for (const auto& [side, layer] : {std::pair{5.f, "before faces"}, {1.f, "behind faces"}}) {
         Range game{noTurret + mutation(Vetteris::topCannon, 0)};
         game.swap();
         game.soldier(side);

@@ -147,7 +147,7 @@ void passBehindHead(hitcolliderscript& shot) {
     shot.object.setSortingLayer("vorl body");
     shot.object.setOrder(behindHead);
     shot.after(secondsToPass, [&object = shot.object] {
-        object.setSortingLayer("fx");
+        object.setSortingLayer("before faces");
         object.setOrder(beforeAll);
     });
 }

@@ -93,7 +93,7 @@ const Grabbers grabbers{{"ruby", [](Grab& grab) { self().snatch(grab.human); }}}
 
 // The queen comes down anywhere on a boss, also at his face.
 Object& leapingOver(Object& part) {
-    part.setSortingLayer(SortingLayer(facesABoss() ? "behind faces" : "fx"));
+    part.setSortingLayer(SortingLayer(facesABoss() ? "behind faces" : "before faces"));
     return part;
 }
 

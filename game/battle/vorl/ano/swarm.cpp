@@ -218,7 +218,7 @@ void flyBehindHerFace(humanscript& self, bool seated = false) {
     const bool atHerFace = battle->fight.onbossfight || (from.x < pastHerFace && from.y > overHerClaws);
     const bool behind = atHerFace && !seated;
     if (behind) return passBehindFaces(self.object);
-    self.object.setSortingLayer("fx");
+    self.object.setSortingLayer("before faces");
     self.object.setOrder(isWarrior(self) ? 4 : 8);
 }
 

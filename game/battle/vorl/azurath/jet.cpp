@@ -49,7 +49,7 @@ void stretchRope() {
 
     constexpr int behindHim = -20, beforeHim = 26;  // as in the template
     const bool overHisFace = end.x < mouth.x && end.y - mouth.y > 0.6f * (end.x - mouth.x);
-    vorl.mchydropumpline2->setSortingLayer(overHisFace ? "vorl body" : "fx");
+    vorl.mchydropumpline2->setSortingLayer(overHisFace ? "vorl body" : "before faces");
     vorl.mchydropumpline2->setOrder(overHisFace ? behindHim : beforeHim);
 }
 

@@ -71,7 +71,7 @@ humanscript& bearParac(Vec3 pos) {
     parac.soldierrange = 1;
     parac.paracposy = thousandths(0, 199);
     Brood::paracgofall(parac, {thousandths(1000, 5999), thousandths(1000, 2499)});
-    parac.object.setSortingLayer("fx");
+    parac.object.setSortingLayer("before faces");
     battle->feats.cekquest(hatchQuest, 1);
     return parac;
 }

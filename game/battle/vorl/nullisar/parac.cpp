@@ -60,7 +60,7 @@ Brood::Formation formationOf(const humanscript& self) {
     return formation;
 }
 
-void drawWithItsBar(humanscript& self, const char* layer, const char* barLayer = "fx") {
+void drawWithItsBar(humanscript& self, const char* layer, const char* barLayer = "before faces") {
     self.object.setSortingLayer(layer);
     self.mchpbarmader->setSortingLayer(barLayer);
 }
@@ -70,7 +70,7 @@ void keepOffHerFace(humanscript& self) {
     constexpr float knees = 0.6f;
     constexpr int behindHer = -30, overItsBody = 2;
     const bool behind = !onBoss(self) && self.object.y() > Brood::street() + knees;
-    drawWithItsBar(self, behind ? "vorl body" : "vorl head", behind ? "vorl body" : "fx");
+    drawWithItsBar(self, behind ? "vorl body" : "vorl head", behind ? "vorl body" : "before faces");
     sortthis(self.object);
     if (behind) self.object.setOrder(behindHer);
     self.mchpbarmader->setOrder(behind ? behindHer + overItsBody : overItsBody);
@@ -100,7 +100,7 @@ void paracfall2(humanscript& self) {
     Object& body = self.object;
     if (body.x() >= View::fog()) body.setX(View::fog() - 0.25f);
     else if (body.x() >= View::right()) body.setX(View::right() - 0.25f);
-    const bool newborn = body.sortingLayer() == SortingLayer("fx");
+    const bool newborn = body.sortingLayer() == SortingLayer("before faces");
     if (!newborn) keepOffHerFace(self);
     if (body.y() <= groundOf(self)) Brood::paracdonefall(self);
 }

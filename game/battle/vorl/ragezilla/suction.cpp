@@ -119,7 +119,7 @@ int Suction::unhorse(Object& mount, int capacity) {
     for (int i = 0; i < riders && capacity >= riders - 1; ++i) {
         Object& rider =
             spawn(riderOf(unit.tipe), mount.position() + Vec3{i == 0 ? 0 : Random::range(-300, 300) / 1000.f, 0});
-        rider.setSortingLayer("fx");
+        rider.setSortingLayer("before faces");
         rider.get<humanscript>().humanno = battle->crowd.humancounterno++;
         battle->crowd.humanlist.add(rider);
         pull(rider);

@@ -347,7 +347,7 @@ void vetterisrig::hidealltopcannonlazer() {
 void keepOffTheHull(Object& fire) {
     const bool ahead = std::abs(std::remainder(fire.rotation(), 360.f)) < steep;
     if (!ahead || facesABoss()) return passBehindFaces(fire, 2);
-    fire.setSortingLayer("fx");
+    fire.setSortingLayer("before faces");
     fire.setOrder(26);
 }
 
