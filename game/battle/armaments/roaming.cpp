@@ -6,7 +6,6 @@
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/units/fanout.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/moves.h"
@@ -180,13 +179,13 @@ void armamentscript::sortByItsFeet() {
 // in a flock, and these ahead of the vorl's face; only the muzzle really goes along.
 void armamentscript::fanOut() {
     constexpr float file = 0.7f, fileOnDeck = 0.22f, shuffle = 0.04f, windUp = 0.6f, aheadOfTheFace = 2.5f,
-                    overThePumpkin = 1.5f;
+                    overAWideFace = 1.5f;
     constexpr Vec2 flock[]{{0, 0}, {0.3f, 0.8f}, {1.2f, 0.45f}, {1.3f, 1.3f}, {-0.5f, 1.4f}};
     Vec2 place = kind().group == Group::walking ? Vec2{rank * (onDeck(*this) ? fileOnDeck : file), 0}
                                                 : flock[rank % std::size(flock)];
     if (kind().group == Group::flying) {
         place.x += std::max(0.f, aheadOfTheFace - lead(*this));
-        if (currentStage() == Stage::halloween) place.y += overThePumpkin;
+        if (BossRow::current().cheek > 0) place.y += overAWideFace;
         if (facesABoss() && !tempsortinglayer) passBehindBosses(object);
     }
     place.y = std::clamp(View::top() - 1 - object.y(), 0.f, place.y);

@@ -31,18 +31,19 @@ bool BossRow::enter(int city, const BossRow& row, Entries::Place place) {
 
 void BossRow::showTitle(buildingscript&) { battle->cinema.showbosstitleanimation(); }
 
-const BossRow& BossRow::current() {
+const BossRow& BossRow::of(int city) {
     static const BossRow noBoss{};
-    const auto found = rows().find(currentStage());
+    const auto found = rows().find(city);
     return found == rows().end() ? noBoss : found->second;
 }
 
+const BossRow& BossRow::current() { return of(currentStage()); }
+
 void BossFight::createboss(Object& objroade) {
-    const int city = currentStage();
-    if (city >= bosshplist.size()) return;
-    Object& object = spawn(Lists::mcbosslist[city]);
-    BossRow::current().create(enlist(object, bosshplist[city]), objroade);
-    if (BossRow::current().sortsByHeight) sortthis(object);
+    const BossRow& row = BossRow::current();
+    Object& object = spawn(Lists::mcbosslist[currentStage()]);
+    row.create(enlist(object, row.hitPoints), objroade);
+    if (row.sortsByHeight) sortthis(object);
 }
 
 buildingscript& BossFight::enlist(Object& object, int hitPoints) {

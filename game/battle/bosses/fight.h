@@ -9,6 +9,7 @@ class buildingscript;
 // What differs from boss to boss. Each boss enters its own row for its city; what it leaves out does nothing.
 struct BossRow {
     static const BossRow& current();
+    static const BossRow& of(int city);
     static void showTitle(buildingscript& boss);
     static void armAtMarks(buildingscript& boss, int damage);  // its ultimate, at 95, 50 and 25 %
     static bool enter(int city, const BossRow& row, Entries::Place place = Entries::Place::current());
@@ -28,6 +29,11 @@ struct BossRow {
         template <std::predicate<Arguments...> Answer>
         Question(Answer answer) : std::function<bool(Arguments...)>(std::move(answer)) {}
     };
+
+    // Where it is fought: at the street's end, on the pallet that chases it, or from the start in a stage of its own,
+    // where nothing scrolls or is built.
+    enum Arena { none, road, pallet, wholeStage } arena = none;
+    int hitPoints = 0;
 
     Hook<> setUp;                              // with the battle, for a boss that does not wait at the street's end
     Hook<buildingscript&, Object&> create;     // the boss, and the road of its arena
@@ -59,12 +65,29 @@ struct BossRow {
     Question<buildingscript&, float> blocksPallet;  // the pallet may not come nearer than it is, so far behind
     Hook<> vorlDied;
 
+    // Where the foot and horse that it calls enter the street, and in which way.
+    struct {
+        Vec3 (*from)() = nullptr;
+        const char* way = "";
+    } troops;
+    std::function<int()> eggLevel = [] { return 0; };  // the least of an egg from a coin in its fight
+
+    // Where it pops as it dies, in hundredths of a unit from its feet or from its part `mcrealbody`.
+    struct {
+        int left, right, bottom, top;
+        bool fromBody = false;
+    } pops{-100, 99, 50, 249};
+
     bool sortsByHeight = true;
     bool freeMovement = false;   // the player walks the vorl with the two buttons
+    float pace = 1;              // of the vorl's walk in the fight
     bool walksOn = true;         // the vorl, after the boss has burst
     const char* tune = nullptr;  // of its fight, in place of the battle's
     bool blocksVorl = true;      // its body stands in the way
     bool diesInFront = false;    // of the vorl, and of its allies, who crowd about it
+    bool clearsWrecks = false;   // by and by, as nothing in its fight scrolls away
+    bool clearsView = false;     // no piece of foreground passes before its fight
+    bool thunders = false;       // over its arena
     bool leavesPrize = false;    // its coins double the damage while it lives, and then hold the winner's prize
     float cheek = 0;             // so far from its middle a tall strike leaves a wide face free; 0 if it has none
 };
@@ -76,7 +99,6 @@ public:
     NEEDED_PART(mcbosstitlelist);  // holds the cards, mcbosstitle1 to 6
     FIELD(bool, onbossfight, false);
     FIELD(bool, bosstitlealreadyshown, false);
-    const List<int> bosshplist{8000, 12000, 25000, 40000, 50000, 30000};
 
     void createboss(Object& objroade);
     buildingscript& enlist(Object& object, int hitPoints);  // makes it the boss, with its hit box still off

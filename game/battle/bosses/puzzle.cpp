@@ -140,7 +140,7 @@ void Puzzle::shockVorl() {
     battle->health.kurangihpvorl(-boss1drilldamage);
 }
 
-int Puzzle::prize() const { return ceilwhole(battle->fight.bosshplist[currentStage()] / 10.0); }
+int Puzzle::prize() const { return ceilwhole(BossRow::current().hitPoints / 10.0); }
 
 void Puzzle::boss1hitdrill(Object& obje) {
     buildingscript& boss = battle->fight.boss();

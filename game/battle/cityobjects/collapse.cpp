@@ -14,7 +14,6 @@
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/crowd.h"
@@ -142,8 +141,7 @@ void Fall::tellTheStage() {
     if (is(table.ghosts)) BossRow::current().ghostFell(self);
     if (named("mcprisonbar")) battle->tutorial.godestroyallprisonbar();
     if (is(table.coin)) battle->potions.createcoin(object);
-    // The view stands still in the first boss fight, so nothing else would ever clear the wreck away.
-    if (battle->fight.onbossfight && currentStage() == Stage::sunnyside)
+    if (battle->fight.onbossfight && BossRow::current().clearsWrecks)
         self.selfremoverwait =
             self.after(20, [number = self.buildingno] { battle->pools.destroythisbuilding(number); });
     if (self.tipe == "chopperarmy" && self.cartipe == UnitKind::armyChopper) BossRow::current().helperFell(self);

@@ -65,7 +65,7 @@ EndlessBlock EndlessBlock::draw(int city, int level) {
 }
 
 void recreateworld() {
-    if (currentStage() >= Stage::tutorial) return;
+    if (!isCity(currentStage())) return;
     const EndlessBlock block = EndlessBlock::draw(currentStage(), battle->checkpoints.endlesslevel);
     Layouts& layouts = battle->layouts;
     for (int land = 0; land < lands; ++land) {
@@ -77,7 +77,7 @@ void recreateworld() {
 
 CONTENT_CHECK(endlessodds) {
     const Data kinds = Content::table("buildingkinds");
-    for (int city = 0; city < Stage::tutorial; ++city) {
+    for (int city = 0; isCity(city); ++city) {
         const Data odds = Content::table("endless")[city];
         const auto mustBePooled = [&](Data kind) {
             if (!kinds[kind.whole()]["stages"].wholes().contains(city))

@@ -8,31 +8,19 @@
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/setup/setup.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 
 namespace battle {
-namespace {
 
 using state::splashscript;
-
-// Where the pops of a dying boss appear, by city, in hundredths of a unit from it.
-struct PopArea {
-    int left, right, bottom, top;
-};
-const List<PopArea> popAreas{{-100, 99, -40, 99}, {-500, 99, 50, 149},    {-150, 149, 50, 199},
-                             {-100, 99, 50, 249}, {-250, 249, -150, 149}, {-100, 99, 50, 249}};
-
-}  // namespace
 
 void BossSteps::deathPops() {
     if (bossdeadpoptime == -1 || (bossdeadpoptime -= 0.01f) > 0) return;
     bossdeadpoptime = 0.15f;
-    if (currentStage() >= popAreas.size()) return;
-    const PopArea& area = popAreas[currentStage()];
+    const auto& area = BossRow::current().pops;
     const buildingscript& boss = battle->fight.boss();
-    const Vec3 centre = currentStage() == Stage::sunnyside ? boss.mcrealbody->position() : boss.object.position();
+    const Vec3 centre = (area.fromBody ? *boss.mcrealbody : boss.object).position();
     const Vec3 offset{Random::between(area.left, area.right) / 100.f, Random::between(area.bottom, area.top) / 100.f};
     battle->effects.createbosspop(popsAround ? popsAround->position() + offset * 0.3f : centre + offset);
 }

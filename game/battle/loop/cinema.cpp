@@ -8,7 +8,6 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lands.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/vorl/vorlscript.h"
 
 namespace battle {
@@ -71,7 +70,7 @@ void Cinema::gocinematicmode() {
 void Cinema::gocinematicmode2() { warnOfBoss(99999); }
 
 bool Cinema::arrivalStep() {
-    if (!battle->cinematicmode || !bossWaitsOnRoad(currentStage())) return false;
+    if (!battle->cinematicmode || BossRow::current().arena != BossRow::road) return false;
     if (cinematicphase == 1) pan();
     else if (cinematicphase == 2) walkIn();
     return true;

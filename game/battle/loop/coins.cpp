@@ -107,7 +107,7 @@ void Coins::step() {
 
 int Coins::drawKind() const {
     int kind = Random::below(100) < 26 ? egg : Random::below(nameTexts.size());
-    if (currentStage() == Stage::tutorial) kind = doubleDamage;
+    if (inTutorial()) kind = doubleDamage;
     if (kind == egg && splashscript::handover.petgoten != -1) kind = experience;
     if (BossRow::current().leavesPrize) kind = holdsPrize() ? egg : doubleDamage;
     if (kind == egg && !splashscript::progress.vorlarmamentlist[Played::vorl()].contains(-1)) kind = mutation;
@@ -127,7 +127,7 @@ void Coins::open(int kind) {
     mccoinfocus->part("txt2")->setText(nameOf(kind));
     theVorl().mcbaloon->opacity = 0;  // or the name would lie across the vorl's words
     give(kind);
-    if (currentStage() == Stage::tutorial) battle->helppages.showbasictutorial();
+    if (inTutorial()) battle->helppages.showbasictutorial();
 }
 
 void Coins::openThePrize() {
@@ -173,7 +173,7 @@ void Coins::findEgg() {
     handover.petgotenno = Random::below(3 * armamentsPerAct);
     handover.petgoten = handover.petgotenno / armamentsPerAct;
     battle->hud.txtegggotten->setText("1");
-    int level = currentStage() == Stage::halloween ? battle->setup.pumpkindifficulty : 0;
+    int level = BossRow::current().eggLevel();
     while (level < highestLevel && Random::below(100) <= eggLevelChances[currentStage()]) ++level;
     handover.petgottenlevel = level;
 }

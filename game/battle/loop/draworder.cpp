@@ -1,7 +1,6 @@
 #include "game/battle/loop/draworder.h"
 
 #include "game/battle/bosses/fight.h"
-#include "game/battle/setup/setup.h"
 
 namespace battle {
 namespace {
@@ -68,7 +67,6 @@ void orderStakes(Obj body, int order) {
 }
 
 void orderBoss(Object& boss, int order) {
-    if (currentStage() != Stage::sunnyside) return;
     if (const Obj glow = boss.part("fxrecharge")) glow->setSortingLayer("vorl body");
     orderPart(boss, "fxrecharge", order + 1);
 }
@@ -93,7 +91,7 @@ int sortthis(Object& obj) {
     return order;
 }
 
-bool facesABoss() { return battle->fight.onbossfight || currentStage() == Stage::halloween; }
+bool facesABoss() { return battle->fight.onbossfight || BossRow::current().arena == BossRow::wholeStage; }
 
 void passBehindFaces(Object& object, int order) {
     object.setSortingLayer("behind faces");

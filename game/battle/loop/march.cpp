@@ -19,7 +19,6 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
@@ -74,16 +73,16 @@ void March::step() {
     matchStride(0);
     battle->walking.lightArrows();
     if (battle->defeat.wreckInTheWay()) return;
-    const int stage = currentStage();
-    const bool cameraAlwaysFollows = BossRow::current().freeMovement && battle->fight.onbossfight;
+    const BossRow& boss = BossRow::current();
+    const bool cameraAlwaysFollows = boss.freeMovement && battle->fight.onbossfight;
     if ((battle->walking.cantwalk || battle->health.vorldead) && !cameraAlwaysFollows) return;
 
     const bool arenaInView = !advanceLands();
     const float amount = scrollAmount();
-    if (!arenaInView && stage != Stage::halloween) scroll(amount);
+    if (!arenaInView && boss.arena != BossRow::wholeStage) scroll(amount);
     moveVorl(amount);
-    if (hasPallet(stage)) boardPallet();
-    if (stage == Stage::sunnyside || stage == Stage::highkeep) recoverFromKick();
+    if (boss.arena == BossRow::pallet) boardPallet();
+    recoverFromKick();
 }
 
 // False once the camera has reached the place of the boss fight.
@@ -92,14 +91,15 @@ bool March::advanceLands() {
     const bool story = !state::splashscript::handover.endlessmode;
     const bool bossMet = battle->cinematicmode || battle->fight.bosstitlealreadyshown;
     const int landsLeft = battle->layouts.landCount() - lands.vorlpositionland;
+    const BossRow::Arena arena = BossRow::current().arena;
 
-    if (story && landsLeft <= 0 && bossWaitsOnRoad(currentStage())) {
+    if (story && landsLeft <= 0 && arena == BossRow::road) {
         if (bossMet) return false;
         battle->holds.vorlbalikindefault();
         battle->cinema.gocinematicmode();
         return true;
     }
-    if (story && landsLeft < 0 && hasPallet(currentStage()) && !bossMet && !battle->fight.mcboss) {
+    if (story && landsLeft < 0 && arena == BossRow::pallet && !bossMet && !battle->fight.mcboss) {
         Escort::blinkallningentopallet();
         battle->cinema.gocinematicbar();
         battle->cinema.gocinematicbardropdown();
@@ -123,7 +123,7 @@ float March::scrollAmount() {
     float amount = cameramovespd * vorlbonuschargespeed + vasheerabonusms +
                    titlebonusspeed * std::min(battle->score.vorlptsphase, 5);
     if (battle->coins.coindapete == Coins::speed) amount *= 2;
-    if (currentStage() == Stage::sunnyside && battle->fight.onbossfight) amount /= 2;
+    if (battle->fight.onbossfight) amount *= BossRow::current().pace;
     return amount;
 }
 

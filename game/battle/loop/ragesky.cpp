@@ -5,10 +5,7 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lands.h"
-#include "game/battle/setup/lists.h"
 #include "game/battle/setup/setup.h"
-#include "game/state/handover.h"
-#include "game/state/splashscript.h"
 
 #include <utility>
 
@@ -25,17 +22,12 @@ constexpr int vorlskyfxtreshold1 = 2, vorlskyfxtreshold2 = 4, vorlskyfxtreshold3
 
 float acrossTheView(int percent) { return std::lerp(View::left() - 0.5f, View::right(), percent / 100.f); }
 
-int skyLook(int stage, int phase) {
-    const bool open = stage != Stage::neonHarbor && stage != Stage::tutorial && stage != Stage::halloween;
-    if (open && phase >= vorlskyfxtreshold2) return 2;
-    if (open && phase >= vorlskyfxtreshold1 && stage != Stage::cloudNine) return 1;
-    return battle->lists.skybgdefault[stage];
-}
-
-int cloudLook(int stage) {
-    if (const int anger = RageSky::anger()) return anger;
-    return stage == Stage::halloween ? 3 : stage == Stage::cloudNine ? 1 : 0;
-}
+// The states of a stage's sky, by its anger, and of its clouds before that.
+struct Sky {
+    int looks[3], calmClouds = 0;
+};
+constexpr Sky skies[Stage::count]{{{0, 1, 2}}, {{0, 1, 2}},    {{0, 1, 2}}, {{3, 1, 2}},
+                                  {{4, 4, 4}}, {{1, 1, 2}, 1}, {{4, 4, 4}}, {{5, 5, 5}, 3}};
 
 // Behind the vault's windows lies a harbour: what burns there is its far shore.
 bool overlooksHarbour() {
@@ -70,15 +62,15 @@ void RageSky::phaseRose(int from, int to) {
 }
 
 void RageSky::updateskycolor() {
-    const int stage = state::splashscript::handover.cityselected, phase = battle->score.vorlptsphase;
-    const bool changed = std::exchange(angerShown, anger()) != anger();
+    const int stage = currentStage(), anger = RageSky::anger();
+    const bool changed = std::exchange(angerShown, anger) != anger;
     for (const Obj& sky : battle->lands.skylist) {
         if (!sky) continue;
         Object& past = *sky->part("past");
         if (changed) fadeOldLook(*sky, past);
-        showLook(*sky, skyLook(stage, phase), stage);
+        showLook(*sky, skies[stage].looks[anger], stage);
         for (Object* part : sky->inside())
-            if (part != &past) showLook(*part, cloudLook(stage), stage);
+            if (part != &past) showLook(*part, anger ? anger : skies[stage].calmClouds, stage);
     }
 }
 

@@ -26,7 +26,7 @@ namespace {
 using state::splashscript;
 using ui::parentscript;
 
-constexpr int lastCity = 5, firstCitySecret = 10, firstCityNameText = 127;
+constexpr int firstCitySecret = 10, firstCityNameText = 127;
 
 }  // namespace
 
@@ -43,10 +43,10 @@ void StageEnd::recordVictory() {
     splashscript::handover.distancereached = 2;
     const int city = currentStage();
     int& reached = splashscript::progress.vorlcityreached[splashscript::handover.vorlused];
-    if (city != reached) return;
-    if (city <= lastCity) battle->feats.addsecret(firstCitySecret + city, 1);
-    shownextstage = city < lastCity;
-    if (city != Stage::halloween) ++reached;
+    if (city != reached || !isCity(city)) return;
+    battle->feats.addsecret(firstCitySecret + city, 1);
+    shownextstage = isCity(city + 1);
+    ++reached;
 }
 
 void StageEnd::saveVictory() {

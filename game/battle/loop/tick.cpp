@@ -1,5 +1,6 @@
 #include "game/battle/loop/tick.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/traffic.h"
 #include "game/battle/loop/bosssteps.h"
 #include "game/battle/loop/cinema.h"
@@ -131,7 +132,7 @@ void Tick::goplay() {
 }
 
 void Tick::gorealplay() {
-    battle->cinematicmode = currentStage() == Stage::halloween;
+    battle->cinematicmode = BossRow::current().arena == BossRow::wholeStage;  // which begins with the boss's arrival
     if (!inTutorial()) battle->sounds.playbgm();
     battle->score.ragereductiontimer();
     theVorl().gowalk();

@@ -7,7 +7,6 @@
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/skills.h"
@@ -146,7 +145,7 @@ void Walking::lightArrows() {
 
 void Walking::createbtnpallet() {
     btnpalletforward->show();
-    btnpalletforward->part("mcinfo")->setActive(hasPallet(currentStage()));
+    btnpalletforward->part("mcinfo")->setActive(BossRow::current().arena == BossRow::pallet);
     btnpalletbackward->show();
     battle->keys.updategamepadselection();
 }

@@ -20,7 +20,6 @@
 #include "game/battle/setup/street.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/roadlooks.h"
@@ -40,7 +39,7 @@ bool endless() { return state::splashscript::handover.endlessmode; }
 
 // The view comes to rest there, and a piece of foreground would stand before the fight for good.
 bool nearArena(int land) {
-    return bossWaitsOnRoad(currentStage()) && !endless() && land >= battle->layouts.landCount() - 2;
+    return BossRow::current().arena == BossRow::road && !endless() && land >= battle->layouts.landCount() - 2;
 }
 
 bool takesCivilians(int kind) {
@@ -81,19 +80,19 @@ void Lands::prepare() {
 }
 
 void Lands::generateland() {
-    const int stage = currentStage();
+    const BossRow& boss = BossRow::current();
+    const bool hasStreet = boss.arena != BossRow::wholeStage, clearView = boss.clearsView && battle->fight.onbossfight;
     battle->hud.updateuibotprogressvorl();
-    if (Random::below(100) <= 40 && stage != Stage::halloween &&
-        !(stage == Stage::neonHarbor && battle->fight.onbossfight) && !nearArena(vorlpositionland))
+    if (Random::below(100) <= 40 && hasStreet && !clearView && !nearArena(vorlpositionland))
         battle->street.createforeground();
     if (endless() && vorlpositionland >= battle->layouts.landCount()) recreateworld();
 
     // Counted before it is built, so that a land that goes wrong is not tried over and over.
     const int index = vorlpositionland++;
-    const bool bare = stage == Stage::halloween || battle->march.onpallet || index >= battle->layouts.landCount();
+    const bool bare = !hasStreet || battle->march.onpallet || index >= battle->layouts.landCount();
     Object& road = layRoad(index);
     dressRoad(road, index, bare);
-    if (!isIndoors(stage) && stage != Stage::halloween) layBackdrop(road.x());
+    if (hasStreet && !isIndoors(currentStage())) layBackdrop(road.x());
     laySky(road.x());
     if (bare) return;
 
@@ -128,17 +127,8 @@ Object& Lands::layRoad(int index) {
 }
 
 void Lands::meetBoss(Object& road) {
-    if (currentStage() == Stage::sunnyside) {
-        for (const char* trap : {"mcroadtrap1", "mcroadtrap2"}) {
-            for (const char* name : {"mc1", "mc2"}) {
-                Object& part = *road.childNamed(trap)->childNamed(name);
-                part.setSortingLayer("vorl body");
-                part.setOrder(theVorl().mcfoot->order() + 2);
-            }
-        }
-    }
-    if (bossWaitsOnRoad(currentStage())) battle->fight.createboss(road);
-    else if (hasPallet(currentStage())) battle->street.createpallet(road);
+    if (BossRow::current().arena == BossRow::road) battle->fight.createboss(road);
+    else if (BossRow::current().arena == BossRow::pallet) battle->street.createpallet(road);
 }
 
 int Lands::roadVariant(int index) const {

@@ -23,7 +23,7 @@ static List<Layouts::Group> groupsOf(Data cell) {
 }
 
 void Layouts::load() {
-    if (state::splashscript::handover.endlessmode && currentStage() < Stage::tutorial) {
+    if (state::splashscript::handover.endlessmode && isCity(currentStage())) {
         recreateworld();
         return;
     }

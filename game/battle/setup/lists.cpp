@@ -1,5 +1,6 @@
 #include "game/battle/setup/lists.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/setup/setup.h"
 
 namespace battle {
@@ -38,16 +39,14 @@ const TemplateList Lists::mcdebrisrubbelist{"mcdebrisrubbelist"};
 static const TemplateList boomerangPairs{"fxboomeranglist"};
 static const TemplateList bossRoads{"mcroadbosslist"};
 
-static const List<Template>& ofStage(const char* list, int stage) {
-    return TemplateList::named(list + numText(stage));
-}
+static const List<Template>& ofStage(const char* list, int stage) { return TemplateList::named(list + numText(stage)); }
 
 const Template& Lists::fxboomeranglist(int skin, bool rapier) { return boomerangPairs[2 * skin + (rapier ? 1 : 0)]; }
 
 void Lists::load() {
     for (int stage = 0; stage < Stage::count; ++stage) {
         mcroadlist.add(ofStage("mcroadlist", stage));
-        if (stage != Stage::halloween) mchumanlist.add(ofStage("mchumanlist", stage));
+        mchumanlist.add(ofStage("mchumanlist", stage));
     }
     mcroadbosslist = bossRoads.all();
 }
@@ -65,7 +64,7 @@ CONTENT_CHECK(roads) {
         for (const Template& road : ofStage("mcroadlist", stage)) checkRoad(check, road);
         const Template& arena = bossRoads[stage];
         checkRoad(check, arena);
-        if (!arena || !bossWaitsOnRoad(stage)) continue;
+        if (!arena || BossRow::of(stage).arena != BossRow::road) continue;
         for (const char* trap : {"mcroadtrap1", "mcroadtrap2"})
             if (!Check::part(arena.data(), trap))
                 check.complain(arena.data(), "the boss road '" + arena.key() + "' needs a part '" + trap + "'");

@@ -23,7 +23,6 @@ public:
     List<List<Template>> mchumanlist;  // its civilians
     List<List<Template>> mcroadlist;   // its roads; the first is the ordinary one
     List<Template> mcroadbosslist;     // empty for the tutorial
-    List<int> skybgdefault{0, 0, 0, 3, 4, 1, 4, 5};
 
     // By the caller's number, or at random.
     static const TemplateList armamentlinkage, horseanimatorliste, knighthorseanimatorliste, steersauranimatorliste,

@@ -75,8 +75,6 @@ void Setup::takeOverSharedState() {
     handover.expmultipliergained = handover.bonusexpprs = handover.bonusmutationpts = handover.paidmutationpts = 0;
     handover.petgoten = -1;
     battle->stageend.questsBefore = splashscript::progress.vorlquestnumba[handover.vorlused];
-    if (currentStage() == Stage::halloween)
-        pumpkindifficulty = std::clamp(std::exchange(handover.citycheckpointselected, 0), 0, 2);
     if (inTutorial()) borrowMaximumStats();
 }
 

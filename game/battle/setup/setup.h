@@ -9,8 +9,6 @@ namespace battle {
 // Each room prepares itself; this one only knows who comes when.
 class Setup : public Room {
 public:
-    FIELD(int, pumpkindifficulty, 0);
-
     void run();
 
 private:
@@ -23,11 +21,7 @@ private:
 
 using state::Stage;
 
-constexpr bool bossWaitsOnRoad(int stage) {
-    return stage == Stage::sunnyside || stage == Stage::highkeep || stage == Stage::fossilFalls ||
-           stage == Stage::cloudNine;
-}
-constexpr bool hasPallet(int stage) { return stage == Stage::dustyGulch || stage == Stage::neonHarbor; }
+constexpr bool isCity(int stage) { return stage < Stage::tutorial; }  // one of the story's, and of the endless mode's
 constexpr bool isIndoors(int stage) { return stage == Stage::neonHarbor || stage == Stage::tutorial; }
 
 int currentStage();

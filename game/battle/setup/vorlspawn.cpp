@@ -1,10 +1,10 @@
 #include "game/battle/setup/vorlspawn.h"
 
 #include "game/battle/armaments/loadout.h"
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lists.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
@@ -22,7 +22,7 @@ const Template mcsummonslot{"mcsummonslot"};
 
 void VorlSpawn::generatevorl() {
     const int vorl = splashscript::handover.vorlused;
-    const float x = currentStage() == Stage::halloween ? View::centre() - 3 : View::vorlPlace();
+    const float x = BossRow::current().arena == BossRow::wholeStage ? View::centre() - 3 : View::vorlPlace();
     battle->mcvorl = spawn(Lists::mcvorllist[vorl], {x, View::ground() + vorlposy});
     splashscript::skinlooks.dress(*battle->mcvorl, vorl, Played::skin());
     Moves::current().equip();

@@ -1,11 +1,11 @@
 // What a shot does to whatever it touches.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/shots/autoreflectscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/shots/shields.h"
@@ -60,7 +60,7 @@ void staggerVorl(Object& shot) {
     if (sword) battle->puzzle.createboss1electric();
     else battle->sounds.channelthisaudio(8);
     shot.destroy();
-    if (!tnt && !(sword && currentStage() == Stage::fossilFalls)) battle->walking.govorlbeha("minikicked");
+    if (!tnt && !BossRow::current().freeMovement) battle->walking.govorlbeha("minikicked");
 }
 
 // A boulder does its harm by the blast that it leaves. True when the shot was one.

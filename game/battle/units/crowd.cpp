@@ -182,9 +182,7 @@ void Crowd::determinehumanforthisbuilding(Object& obje, int tipe, int no, const 
 humanscript& Crowd::enlist(const std::string& tipe, int kind, Vec3 at, const Object& host) {
     const Kinds& kinds = battle->kinds;
     const bool civilian = tipe == "civilian";
-    // The pumpkin stage has no people of its own; it borrows those of the first city with their houses.
-    const int home = currentStage() == Stage::halloween ? 0 : currentStage();
-    const List<Template>& looks = civilian ? battle->lists.mchumanlist[home] : kinds.humanlinkagelist[kind];
+    const List<Template>& looks = civilian ? battle->lists.mchumanlist[currentStage()] : kinds.humanlinkagelist[kind];
     humanscript& unit = spawn(Random::pick(looks), at).get<humanscript>();
 
     const Kinds::Stat& stat = kinds.humandata[civilian ? 0 : kind];

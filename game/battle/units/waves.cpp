@@ -28,8 +28,6 @@ const std::map<int, const char*> troops{{UnitKind::rifleman, "soldier"},
                                         {UnitKind::spikeCarrier, "wingsaurcarrier"}};
 
 Vec3 corner() { return {View::right(), View::top()}; }
-Vec3 beyondTheCorner() { return corner() + Vec3{2, 1}; }
-Vec3 endOfTheStreet() { return {View::right(), View::ground() + battle->lands.streetbuildingposymin}; }
 
 Vec3 endOfALane() {
     const Lands& lands = battle->lands;
@@ -43,15 +41,6 @@ void sendUnit(int kind, const char* tipe, Vec3 at, const char* way = "") {
     point.destroy();
 }
 
-void sendTrooper(int kind, const char* tipe) {
-    switch (currentStage()) {
-        case Stage::sunnyside: return sendUnit(kind, tipe, endOfTheStreet(), "charge");
-        case Stage::highkeep:
-            return sendUnit(kind, tipe, battle->lands.bossRoad().part("mcboss3doorlocation")->position(), "exitgate");
-        case Stage::fossilFalls: return sendUnit(kind, tipe, beyondTheCorner());
-    }
-}
-
 void sendMachine(int kind, Vec3 at, int formationPlace = 0) {
     Object& machine = spawn(Random::pick(battle->kinds.humanlinkagelist[kind]), at);
     battle->vehicles.datathisobject(machine, kind, at.x, formationPlace, at);
@@ -63,8 +52,15 @@ void release(Object& host, int kind, const char* tipe, const char* way) {
 
 }  // namespace
 
+Vec3 Waves::beyondTheCorner() { return corner() + Vec3{2, 1}; }
+Vec3 Waves::endOfTheStreet() { return {View::right(), View::ground() + battle->lands.streetbuildingposymin}; }
+
 void Waves::spawnsoldierforboss1(int ke) {
-    if (const auto trooper = troops.find(ke); trooper != troops.end()) return sendTrooper(ke, trooper->second);
+    if (const auto trooper = troops.find(ke); trooper != troops.end()) {
+        const auto& [from, way] = BossRow::current().troops;
+        if (from) sendUnit(ke, trooper->second, from(), way);
+        return;
+    }
     if (ke >= UnitKind::plainGhost && ke <= UnitKind::foodGhost) return sendMachine(ke, corner() + Vec3{2, -2});
     switch (ke) {
         case UnitKind::wizard: return sendUnit(ke, "wizard", endOfTheStreet(), "wizardcometh");
@@ -89,7 +85,7 @@ void Waves::summonfuturer2down(Object& obje) { release(obje, UnitKind::rocketter
 void Waves::summonbitbot(Vec3 pos) { sendMachine(UnitKind::bitbot, pos, Vehicles::placedExactly); }
 
 void Waves::createsoldieronthiscar(Object& obje, int amount) {
-    const int kind = currentStage() == Stage::neonHarbor || inTutorial() ? UnitKind::futurer : UnitKind::rifleman;
+    const int kind = isIndoors(currentStage()) ? UnitKind::futurer : UnitKind::rifleman;
     const std::string way = obje.nameHas("mcfuturercarrier") ? "fallingcool" : "";
     for (int i = 0; i < amount; ++i) battle->crowd.createhumanonthis(obje, "soldier", 0, kind, true, way, "street", 0);
 }

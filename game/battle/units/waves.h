@@ -7,6 +7,7 @@ namespace battle {
 // Soldiers that bosses, towers and vehicles bring. It chooses kind and way of arriving; the Crowd makes them.
 class Waves : public Room {
 public:
+    static Vec3 endOfTheStreet(), beyondTheCorner();
     void spawnsoldierforboss1(int ke);  // a unit kind
     void createsoldieronthiscar(Object& obje, int amount);
     void createcitizenonthiscar(Object& obje);

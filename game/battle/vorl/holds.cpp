@@ -1,9 +1,9 @@
 #include "game/battle/vorl/holds.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/runsout.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -12,8 +12,8 @@ namespace battle {
 
 namespace {
 
-// In these cities the boss arrives with a camera ride, which a pose sits out.
-bool poseWaits() { return battle->cinematicmode && bossWaitsOnRoad(currentStage()); }
+// There the boss arrives with a camera ride, which a pose sits out.
+bool poseWaits() { return battle->cinematicmode && BossRow::current().arena == BossRow::road; }
 
 }  // namespace
 

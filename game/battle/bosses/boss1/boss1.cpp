@@ -45,11 +45,23 @@ bool hugged() { return battle->walking.bosshug > 0; }
 void sound(int id) { battle->sounds.channelthisaudio(id); }
 Boss1& mind(buildingscript& boss) { return boss.object.get<Boss1>(); }
 
+void raiseTraps(const Object& road) {
+    for (const char* trap : {"mcroadtrap1", "mcroadtrap2"})
+        for (const char* name : {"mc1", "mc2"}) {
+            Object& part = *road.childNamed(trap)->childNamed(name);
+            part.setSortingLayer("vorl body");
+            part.setOrder(theVorl().mcfoot->order() + 2);
+        }
+}
+
 const bool entered = BossRow::enter(
     Stage::sunnyside, {
+                          .arena = BossRow::road,
+                          .hitPoints = 8000,
                           .create =
                               [](buildingscript& boss, Object& road) {
                                   boss.object.setPosition(road.childNamed("mcroadtrap2")->position() + Vec3{0, 0.03f});
+                                  raiseTraps(road);
                                   boss.boss1treshold = damageThatEndsAWalk;
                                   mind(boss).fxsword->hide();
                                   mind(boss).fxrecharge->hide();
@@ -80,8 +92,12 @@ const bool entered = BossRow::enter(
                                   car.fxrecharge->show();
                               },
                           .helperFell = [](buildingscript&) { room<Boss1Attacks>().batteryDestroyed(); },
+                          .troops = {Waves::endOfTheStreet, "charge"},
+                          .pops = {-100, 99, -40, 99, true},
+                          .pace = 0.5f,
                           .walksOn = false,
                           .diesInFront = true,
+                          .clearsWrecks = true,
                       });
 
 }  // namespace

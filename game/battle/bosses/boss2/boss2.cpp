@@ -37,6 +37,8 @@ Boss2& train() { return mind(battle->fight.boss()); }
 const bool entered = BossRow::enter(
     Stage::dustyGulch,
     {
+        .arena = BossRow::pallet,
+        .hitPoints = 12000,
         .create = [](buildingscript& boss, Object&) { mind(boss).boss2incoming(); },
         .start =
             [](buildingscript& boss) {
@@ -69,6 +71,7 @@ const bool entered = BossRow::enter(
             [] {
                 if (battle->fight.onbossfight) train().vorlDied();
             },
+        .pops = {-500, 99, 50, 149},
         .diesInFront = true,
     });
 

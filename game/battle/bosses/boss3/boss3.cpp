@@ -12,6 +12,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/lands.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -45,30 +46,35 @@ void castShadow(Object& book) {
 Boss3& mind(buildingscript& boss) { return boss.object.get<Boss3>(); }
 
 const bool entered = BossRow::enter(
-    Stage::highkeep, {
-                         .create = [](buildingscript& boss, Object& road) { mind(boss).create(road); },
-                         .arrived = [](buildingscript& boss) { mind(boss).showOff(); },
-                         .start =
-                             [](buildingscript& boss) {
-                                 boss.object.collider().setEnabled(true);
-                                 boss.invulnerable = false;
-                                 mind(boss).boss3idle();
-                                 theVorl().gowalk();
-                             },
-                         .die = [](buildingscript& boss) { mind(boss).die(); },
-                         .puzzleTimeOut = [] { room<CardPuzzle>().boss3puzzledone(); },
-                         .puzzleClosed = [] { room<CardPuzzle>().clearCards(); },
-                         .puzzleOutcome =
-                             [](buildingscript& boss, bool success) {
-                                 const Vec3 vorl = battle->mcvorl->position();
-                                 room<CardPuzzle>().createboss3star({success ? boss.object.x() : vorl.x, vorl.y});
-                             },
-                         .puzzleCalledOff = [] { room<CardPuzzle>().clearCards(); },
-                         .firstPuzzleStep = 1.5f,
-                         .sortsByHeight = false,
-                         .walksOn = false,
-                         .diesInFront = true,
-                     });
+    Stage::highkeep,
+    {
+        .arena = BossRow::road,
+        .hitPoints = 25000,
+        .create = [](buildingscript& boss, Object& road) { mind(boss).create(road); },
+        .arrived = [](buildingscript& boss) { mind(boss).showOff(); },
+        .start =
+            [](buildingscript& boss) {
+                boss.object.collider().setEnabled(true);
+                boss.invulnerable = false;
+                mind(boss).boss3idle();
+                theVorl().gowalk();
+            },
+        .die = [](buildingscript& boss) { mind(boss).die(); },
+        .puzzleTimeOut = [] { room<CardPuzzle>().boss3puzzledone(); },
+        .puzzleClosed = [] { room<CardPuzzle>().clearCards(); },
+        .puzzleOutcome =
+            [](buildingscript& boss, bool success) {
+                const Vec3 vorl = battle->mcvorl->position();
+                room<CardPuzzle>().createboss3star({success ? boss.object.x() : vorl.x, vorl.y});
+            },
+        .puzzleCalledOff = [] { room<CardPuzzle>().clearCards(); },
+        .firstPuzzleStep = 1.5f,
+        .troops = {[] { return battle->lands.bossRoad().part("mcboss3doorlocation")->position(); }, "exitgate"},
+        .pops = {-150, 149, 50, 199},
+        .sortsByHeight = false,
+        .walksOn = false,
+        .diesInFront = true,
+    });
 
 }  // namespace
 

@@ -48,6 +48,8 @@ Boss4& mind(buildingscript& boss) { return boss.object.get<Boss4>(); }
 
 const bool entered = BossRow::enter(
     Stage::fossilFalls, {
+                            .arena = BossRow::road,
+                            .hitPoints = 40000,
                             .create = [](buildingscript& boss, Object& road) { mind(boss).create(road); },
                             .arrived = [](buildingscript& boss) { mind(boss).roar(); },
                             .start = [](buildingscript& boss) { mind(boss).activateboss4(); },
@@ -57,6 +59,7 @@ const bool entered = BossRow::enter(
                             .puzzleOutcome = [](buildingscript&, bool success) { SymbolPuzzle::punish(success); },
                             .puzzleCalledOff = [] { room<SymbolPuzzle>().clearTiles(); },
                             .firstPuzzleStep = 1.5f,
+                            .troops = {Waves::beyondTheCorner},
                             .freeMovement = true,
                             .diesInFront = true,
                         });

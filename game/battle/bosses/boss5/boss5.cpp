@@ -34,6 +34,8 @@ Boss5& ship() { return mind(battle->fight.boss()); }
 
 const bool entered = BossRow::enter(
     Stage::neonHarbor, {
+                           .arena = BossRow::pallet,
+                           .hitPoints = 50000,
                            .create = [](buildingscript& boss, Object&) { mind(boss).create(); },
                            .start =
                                [](buildingscript&) {
@@ -54,6 +56,8 @@ const bool entered = BossRow::enter(
                                    return least > 0 && distance <= least;
                                },
                            .vorlDied = [] { room<ShootingGame>().callOff(); },
+                           .pops = {-250, 249, -150, 149},
+                           .clearsView = true,
                        });
 
 }  // namespace

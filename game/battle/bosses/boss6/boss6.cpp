@@ -46,6 +46,8 @@ void endPuzzle(buildingscript&, bool success) {
 
 const bool entered = BossRow::enter(
     Stage::cloudNine, {
+                          .arena = BossRow::road,
+                          .hitPoints = 30000,
                           .create = [](buildingscript&, Object& road) { Boss6::king().create(road); },
                           .arrived = [](buildingscript&) { room<GodCloud>().bringTheKing(); },
                           .start =

@@ -17,6 +17,10 @@
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
+#include "game/state/handover.h"
+#include "game/state/splashscript.h"
+
+#include <utility>
 
 namespace battle {
 namespace {
@@ -34,6 +38,7 @@ enum Look { leers, laughs = 3, falls, lands };
 
 const bool entered = BossRow::enter(
     Stage::halloween, {
+                          .arena = BossRow::wholeStage,
                           .setUp = [] { room<Pumpkin>().createbosspumpkin(); },
                           .burstsAtOnce =
                               [](buildingscript&, Vec3 struckAt) {
@@ -42,7 +47,9 @@ const bool entered = BossRow::enter(
                               },
                           .hit = [](buildingscript&, int& damage, Vec3 at) { room<Pumpkin>().takeHit(damage, at); },
                           .ghostFell = [](buildingscript& ghost) { room<Pumpkin>().ghostFell(ghost.object); },
+                          .eggLevel = [] { return room<Pumpkin>().pumpkindifficulty; },
                           .walksOn = false,
+                          .thunders = true,
                           .leavesPrize = true,
                           .cheek = 1.7f,
                       });
@@ -63,11 +70,17 @@ RELAY(buildingscript, soundpumpkinland) { battle->sounds.channelthisaudio(landSo
 RELAY(buildingscript, soundpumpkincackle) { battle->sounds.channelthisaudio(cackleSound); }
 RELAY(buildingscript, soundpumpkinflight) { battle->sounds.channelthisaudio(flightSound); }
 
+// It stands where a city has its checkpoint.
+void Pumpkin::awake() {
+    if (currentStage() != Stage::halloween) return;
+    pumpkindifficulty = std::clamp(std::exchange(state::splashscript::handover.citycheckpointselected, 0), 0, 2);
+}
+
 void Pumpkin::createbosspumpkin() {
     holdVorl();
     spawn(mchollow, {View::centre(), View::restingBottom()});
     Object& pumpkin = spawn(mcbosspumpkin, {View::centre() + 1, View::top() + 5});
-    buildingscript& body = battle->fight.enlist(pumpkin, hitPoints[battle->setup.pumpkindifficulty]);
+    buildingscript& body = battle->fight.enlist(pumpkin, hitPoints[pumpkindifficulty]);
     body.invulnerable = true;
     pumpkin.setState(falls);
     flight = Flight::waiting;

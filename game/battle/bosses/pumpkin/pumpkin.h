@@ -8,6 +8,7 @@ namespace battle {
 // It is a boss without a boss fight: no story, no card, and `onbossfight` stays off.
 class Pumpkin : public Component {
 public:
+    FIELD(int, pumpkindifficulty, 0);
     FIELD(float, pumpkintimer, -1);  // the fight's clock; after the kill, the time to the stage's end
 
     void createbosspumpkin();
@@ -23,6 +24,7 @@ private:
 
     enum class Flight { none, waiting, falling, rising, gone };
 
+    void awake() override;
     void update() override;  // the flights, which no pause stops
     void pass();
     void count();

@@ -10,7 +10,6 @@
 #include "game/battle/runsout.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/units/waves.h"
 
 namespace battle {
@@ -24,7 +23,7 @@ constexpr Color paperColors[]{Color::bytes(255, 106, 77),  Color::bytes(134, 220
                               Color::bytes(125, 240, 240), Color::bytes(242, 122, 216), Color::bytes(255, 216, 63)};
 
 List<int> drawWave() {
-    List<int> wave(4 + 2 * battle->setup.pumpkindifficulty, UnitKind::plainGhost);
+    List<int> wave(4 + 2 * room<Pumpkin>().pumpkindifficulty, UnitKind::plainGhost);
     List<int> specials{UnitKind::timeGhost, UnitKind::foodGhost};
     if (battle->coins.coindapete != Coins::doubleDamage) specials.add(UnitKind::attackGhost);
     const int place = Random::below(wave.size());

@@ -1,11 +1,11 @@
 // The water jet: its end glides from target to target and strikes once a tick.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/allies.h"
 #include "game/battle/vorl/azurath/azurath.h"
@@ -88,7 +88,7 @@ void Azurath::workPump() {
 
 // The pump does not work while a boss comes or dies; its jet would hang in the scene.
 void Azurath::restPump() {
-    if (hydropumpduration > 0 && battle->cinematicmode && bossWaitsOnRoad(currentStage())) showRope(false);
+    if (hydropumpduration > 0 && battle->cinematicmode && BossRow::current().arena == BossRow::road) showRope(false);
 }
 
 void Azurath::seekWithPump() {

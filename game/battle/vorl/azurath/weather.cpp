@@ -1,5 +1,6 @@
 // Rain, thunder and the blizzard.
 #include "game/battle/armaments/loadout.h"
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
@@ -7,7 +8,6 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/bulletscript.h"
@@ -64,9 +64,9 @@ void Azurath::goskillrain() {
     battle->skills.activatecircle(rainSlot);
 }
 
-// Over the pumpkin's stage it thunders whoever is played, and twice as often in the rain.
+// Over some arenas it thunders whoever is played, and twice as often in the rain.
 void Azurath::thunder() {
-    const int passes = (currentStage() == Stage::halloween) + (rainduration > 0 && !battle->cinematicmode);
+    const int passes = BossRow::current().thunders + (rainduration > 0 && !battle->cinematicmode);
     for (int pass = 0; pass < passes; ++pass) {
         if (!runsOut(rainthundertime)) continue;
         battle->effects.createrainthunder();

@@ -2,11 +2,11 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/coins.h"
+#include "game/battle/loop/draworder.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/doomterra/lob.h"
@@ -88,9 +88,7 @@ void seeddonelaunch(hitcolliderscript& seed) {
     }
     seed.object.body().setSimulated(true);
     // Where the vorl does not walk on, the seed has to come to it.
-    const int stage = currentStage();
-    if ((battle->fight.onbossfight && stage != Stage::dustyGulch && stage != Stage::neonHarbor) ||
-        stage == Stage::halloween) {
+    if (facesABoss() && BossRow::current().arena != BossRow::pallet) {
         own.seedphase = Seed::drifting;
         seed.selama = 99999;
     }

@@ -1,4 +1,5 @@
 // The jaw opens by itself on whatever stands in reach, chews it and feeds on it.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
@@ -9,7 +10,6 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/runsout.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/meatscript.h"
@@ -40,13 +40,13 @@ void opennebularmouth() {
     theVorl().fxdarkvacuum->show();
 }
 
-void passBehindThePumpkin(Object& part) {  // which is all face
-    if (currentStage() == Stage::halloween) passBehindBosses(part);
+void passBehindAWideFace(Object& part) {
+    if (BossRow::current().cheek > 0) passBehindBosses(part);
 }
 
 Object& drawIn(const Template& look, Vec3 from, float speed) {
     Object& drawn = spawn(look, from, *battle->mcvorl);
-    passBehindThePumpkin(drawn);
+    passBehindAWideFace(drawn);
     missilescript& mover = drawn.get<missilescript>();
     mover.aim(from, theVorl().fxdarkvacuum->position(), speed);
     mover.gotimer();
@@ -94,7 +94,7 @@ void Nebular::equipVacuum() {
     darkvacuumdistance = Played::mutation(darkVacuum);
     vorl.mcvacuumpoint2->setLocalPosition(vorl.mcvacuumpoint1->localPosition() + Vec3{darkvacuumdistance, 0});
     vorl.fxdarkvacuum->setScaleX(darkvacuumdistance / vacuumLength);
-    passBehindThePumpkin(*vorl.fxdarkvacuum);
+    passBehindAWideFace(*vorl.fxdarkvacuum);
 }
 
 void Nebular::vacuum() {
