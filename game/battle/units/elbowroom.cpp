@@ -1,6 +1,8 @@
 #include "game/battle/units/elbowroom.h"
 
+#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/fanout.h"
@@ -16,7 +18,7 @@ COMPONENT(elbowroom);
 
 namespace {
 
-constexpr float shuffle = 0.012f;  // units a frame
+constexpr float shuffle = 0.012f, climb = 0.06f, sink = 0.03f;  // units a frame
 constexpr float narrowest = 0.3f, widest = 0.5f;
 constexpr Vec2 file[]{{0, 0}, {1, 0}, {-1, 0}, {2, 0}, {0.5f, -0.3f}, {-2, 0}, {1.5f, -0.3f}, {-1.5f, -0.3f}};
 constexpr Vec2 flock[]{{0, 0}, {0.8f, -1}, {-0.7f, 0.9f}, {1.2f, 0.6f}, {-0.9f, -1}, {1.8f, -0.4f}, {0.2f, 1.5f}};
@@ -78,8 +80,20 @@ Vec2 elbowroom::offTheFace(Vec2 middle) const {
     return length == 0 || length > rim ? Vec2{} : away * (rim / length - 1);
 }
 
+// A boss's entrance holds everybody where he is, which may be in the jaws of the vorl that walks in. So who flies is
+// drawn leaving the picture, by its whole height, that no beam hangs into it, and sinks back while the title shows. Who
+// still lurks below the street stays there.
+void elbowroom::makeWayForABoss(long frames) {
+    const BossFight& fight = battle->fight;
+    const bool entrance = battle->cinematicmode && !fight.onbossfight && BossRow::current().arena == BossRow::road;
+    const bool leaves = entrance && !fight.card().active() && object.y() > View::ground();
+    const float highest = fight.onbossfight ? 0 : View::top() - View::bottom();
+    climbed = std::clamp(climbed + (leaves ? climb : -sink) * frames, 0.f, highest);
+}
+
 void elbowroom::picture() {
-    float step = shuffle * (World::frame() - std::exchange(drawnAt, World::frame()));
+    const long frames = World::frame() - std::exchange(drawnAt, World::frame());
+    float step = shuffle * frames;
     if (!battle) return;
     const humanscript* fighter = object.find<humanscript>();
     const bool trodden = fighter && fighter->behavior == "dead" && fighter->iminwhere == "street";
@@ -87,8 +101,11 @@ void elbowroom::picture() {
     else if (fighter ? fighter->dead : object.get<buildingscript>().hp <= 0) return;
     FanOut::shuffle(shift, wantedShift(), step);
     seen = shift;
-    if (!fighter) seen = shift + offTheFace(object.collider().bounds().centre());
-    else if (flies(*fighter)) seen = shift + offTheFace(object.position().xy());
+    if (!fighter || flies(*fighter)) {
+        makeWayForABoss(frames);
+        const Vec2 middle = fighter ? object.position().xy() : object.collider().bounds().centre();
+        seen = shift + offTheFace(middle) + Vec2{0, climbed};
+    }
     object.pose().shiftX = seen.x;
     object.pose().shiftY = seen.y;
 }

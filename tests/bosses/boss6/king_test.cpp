@@ -5,9 +5,11 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/targets.h"
+#include "game/battle/vorl/vorlscript.h"
 #include "game/state/belongings.h"
 #include "game/state/splashscript.h"
 #include "tests/support/kingfight.h"
@@ -420,6 +422,20 @@ TEST(KingsVisit, ThatStillRunsAtTheArenaGivesWayToHisArrival) {
         road.play("until object btnstorynext 20\nexpect onstomped == -1\nexpect no object mcgodhands(copy)");
         road.play("play onbossfight == 1 10\nexpect godcloudtime == -1");
     }
+}
+
+TEST(KingsVisit, FindsNoArmourOfTheRoadInTheVorlsJaws) {
+    KingsRoad road;
+    ASSERT_TRUE(road.trampleUntil("cinematicphase == 1"));
+    Object& armour = road.addBuilding(battle::BuildingKind::angelSword, 0);
+    road.play("until object btnstorynext 20\nrun 0.5");
+    armour.setPosition(battle::theVorl().mchead->position());
+    World::beforePicture();
+    EXPECT_GT(armour.y() + armour.pose().shiftY, View::top());
+
+    road.click("btnskipstory");
+    World::beforePicture();
+    EXPECT_EQ(armour.pose().shiftY, 0);  // a foe that fights is seen where he is
 }
 
 TEST(CloudNine, ItsQuestsAdvanceByPlay) {
