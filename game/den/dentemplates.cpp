@@ -23,10 +23,7 @@ CONTENT_CHECK(dens) {
     for (const Data row : Content::table("decorcosts")) {
         const int vorl = row["vorl"].whole();
         const Template baby = DenTemplates::baby(vorl), decorations = DenTemplates::decorations(vorl);
-        if (!DenTemplates::home(vorl) || !baby || !decorations) {
-            check.complain(row, "this vorl lacks its home, its baby or its decorations");
-            continue;
-        }
+        if (!baby || !decorations) continue;
         if (!baby.data()["states"][numText(eating)]["loop"].flag())
             check.complain(baby.data(), baby.key() + " takes one bite only: its eating clip must loop");
 

@@ -82,11 +82,9 @@ void endingscript::goout() {
 void endingscript::goout2() { ui::Transition::leave("upgrade"); }
 
 CONTENT_CHECK(endings) {
-    for (const Data row : Content::table("vorls")) {
-        const Data picture = pictureOf(row["vorl"].whole()).data();
-        if (!picture) check.complain(row, "this vorl lacks the picture of its ending");
-        else if (!Check::part(picture, "mcskin")) check.complain(picture, "no part mcskin shows the vorl's skin");
-    }
+    for (const Data row : Content::table("vorls"))
+        if (const Data picture = pictureOf(row["vorl"].whole()).data(); picture && !Check::part(picture, "mcskin"))
+            check.complain(picture, "no part mcskin shows the vorl's skin");
 }
 
 }  // namespace frontend

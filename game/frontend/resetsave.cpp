@@ -12,9 +12,11 @@ namespace frontend {
 
 using state::splashscript;
 
-static constexpr int acts = 3, vorlsAnAct = 3;
+static constexpr int vorlsAnAct = 3;
 static constexpr int levelText = 234, warningText = 251;
 static constexpr float emptyBar = -134, barLength = 131.2f;
+
+static int vorls() { return splashscript::texts.vorlname.size(); }
 
 RELAY(mainmenuscript, loadpreresetsavemader) {
     self.options.loadoptionssetting();
@@ -39,7 +41,7 @@ void ResetSave::loadpreresetsavemader() {
 }
 
 void ResetSave::resetnextact() {
-    indexreset = (indexreset + 1) % acts;
+    if (++indexreset * vorlsAnAct >= vorls()) indexreset = 0;
     loadresetsavemader();
 }
 
@@ -47,8 +49,11 @@ void ResetSave::loadresetsavemader() {
     mcwarningsave->hide();
     mcresetsavemader->show();
     mcresetact->setState(indexreset);
-    for (int i = 0; i < vorlsAnAct; ++i)
-        showVorl(mcresetsavepervorl[i]->get<ui::parentscript>(), i + vorlsAnAct * indexreset);
+    for (int i = 0; i < vorlsAnAct; ++i) {
+        const int vorl = i + vorlsAnAct * indexreset;
+        mcresetsavepervorl[i]->setActive(vorl < vorls());
+        if (vorl < vorls()) showVorl(mcresetsavepervorl[i]->get<ui::parentscript>(), vorl);
+    }
 }
 
 void ResetSave::showwarningsave(int ke) {

@@ -17,13 +17,16 @@ namespace frontend {
 using state::splashscript;
 using ui::SoundTable;
 
-static constexpr int lastAct = 2;
 static constexpr int levelText = 58, firstDifficultyText = 50;
 enum SummaryLook { entering = 0, leaving = 2 };
 
 static state::Handover& handover = splashscript::handover;
 
 static Data factsOf(int vorl) { return Content::table("selection")[vorl]; }
+
+static bool actExists(int act) {
+    return std::ranges::any_of(Content::table("selection"), [act](Data facts) { return facts["act"].whole() == act; });
+}
 
 COMPONENT(vorlselectionscript);
 OPERATION(vorlselectionscript, nextact);
@@ -71,11 +74,12 @@ void vorlselectionscript::loadact() {
     mcactlogomader->show();
     mcactlogo->setState(actselected);
     btnprevact->setActive(actselected > 0);
-    btnnextact->setActive(actselected < lastAct);
+    btnnextact->setActive(actExists(actselected + 1));
     loadvorlpanel();
 }
 
 void vorlselectionscript::loadvorlpanel() {
+    for (const Obj& panel : mcpanellist) panel->hide();
     for (const Data facts : Content::table("selection")) {
         if (facts["act"].whole() != actselected) continue;
         Object& panel = *mcpanellist[facts["panel"].whole()];

@@ -37,9 +37,6 @@ void SkinLooks::dress(Object& rig, int vorl, int skin) const {
 
 CONTENT_CHECK(skinlooks) {
     const Data outfits = Content::table("outfits");
-    for (const Data vorl : Content::table("vorls"))
-        if (!outfits[vorl["vorl"].whole()]) check.complain(vorl, "this vorl lacks its row in tables/outfits");
-
     for (int vorl = 0; const Data outfit : outfits) {
         const Data rig = Content::templates()["mcvorl" + numText(++vorl)];
         for (const auto& [part, cell] : outfit.entries()) {

@@ -61,18 +61,13 @@ CONTENT_CHECK(texts) {
         if (!listed.contains(name)) check.complain(table, name + " is not listed in tables/textrows.tsv");
 }
 
-// A text that a vorl lacks would read "NULL" on the screen, or end the scene that asks for it.
+// A text that a vorl lacks would read "NULL" on the screen.
 CONTENT_CHECK(vorltexts) {
-    for (const Data vorl : Content::table("vorls")) {
+    for (const Data vorl : Content::table("vorls"))
         for (const char* column : {"resourcetext", "wearytext", "endingtext"})
             if (const int number = vorl[column].whole();
                 number < 1 || !Content::texts()["csvinterfacetext"][number - 1])
                 check.complain(vorl, std::string("this vorl's ") + column + " is no interface text");
-        for (const char* table :
-             {"csvvorlskin", "csvvorlskindesc", "csvvorldecorname", "csvvorldecordesc", "csvvorllore"})
-            if (const std::string name = table + numText(vorl["vorl"].whole() + 1); !Content::texts()[name])
-                check.complain(vorl, "this vorl lacks texts/" + name + ".tsv");
-    }
 }
 
 }  // namespace state

@@ -18,16 +18,6 @@ state::Handover& handover = splashscript::handover;
 
 enum { closing = 1, opening = 3 };
 
-struct Look {
-    Template curtain;
-    int roar;
-};
-const Look looks[]{
-    {Template{"mctransisi1"}, 5},   {Template{"mctransisi2"}, 58},  {Template{"mctransisi3"}, 67},
-    {Template{"mctransisi4"}, 51},  {Template{"mctransisi5"}, 123}, {Template{"mctransisi6"}, 104},
-    {Template{"mctransisi7"}, 168}, {Template{"mctransisi8"}, 169}, {Template{"mctransisi9"}, 170},
-};
-
 struct KeptVorl {
     int vorl;
     state::Save save;
@@ -37,10 +27,7 @@ const NewRun reset{[] { kept.reset(); }};
 
 Obj closingCurtain;  // goes with its scene
 
-const Look& presentLook() {
-    const bool known = handover.vorlused >= 0 && handover.vorlused < std::ssize(looks);
-    return looks[known ? handover.vorlused : 0];
-}
+Template curtain() { return Template::named("mctransisi" + numText(handover.vorlused + 1)); }
 
 Object& hang(const Template& look, int state) {
     Object& camera = Camera::object();
@@ -60,9 +47,9 @@ void replaceBorrowedStats() {
 
 }  // namespace
 
-void Transition::arrive() { hang(presentLook().curtain, opening); }
+void Transition::arrive() { hang(curtain(), opening); }
 
-void Transition::leave(const std::string& tujuan) { leave(tujuan, presentLook().curtain); }
+void Transition::leave(const std::string& tujuan) { leave(tujuan, curtain()); }
 
 void Transition::leave(const std::string& tujuan, const Template& look) {
     if (leaving()) return;
@@ -83,7 +70,9 @@ void Transition::transisinow(const std::string& tujuan) {
     Scenes::load(tujuan);
 }
 
-RELAY(parentscript, soundtransisi) { SoundTable::playthissound(presentLook().roar); }
+RELAY(parentscript, soundtransisi) {
+    SoundTable::playthissound(Content::table("vorls")[handover.vorlused]["roar"].whole());
+}
 RELAY(parentscript, transisinow) { Transition::transisinow(self.scenetujuan); }
 
 }  // namespace ui

@@ -36,4 +36,10 @@ void givesroom::picture() {
     draw(aside + std::clamp(wanted() - aside, -returning * frames, backing * frames));
 }
 
+CONTENT_CHECK(givesroom) {
+    for (const auto& [name, object] : Check::allObjects())
+        if (const Data distances = object["givesroom"]["distances"]; distances && distances.size() < Vorl::count)
+            check.complain(distances, "a vorl lacks its distance");
+}
+
 }  // namespace battle

@@ -3,6 +3,7 @@
 #include "engine/world/standstill.h"
 #include "game/battle/loop/presses.h"
 #include "game/battle/loop/tick.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
@@ -110,13 +111,18 @@ void HelpPages::nextutorial() {
 RELAY(ingamescript, nextutorial) { self.helppages.nextutorial(); }
 
 CONTENT_CHECK(helppages) {
+    const Data ofVorls = Content::table("helppages")["vorls"];
+    if (ofVorls.size() < Vorl::count) check.complain(ofVorls, "a vorl lacks its pages");
     for (const Data kind : Content::table("helppages"))
         for (const Data set : kind)
             for (const Data row : set)
                 if (const Data page = check.needTemplate(row["page"])) {
-                    for (const auto& [label, text] : row["texts"].entries())
+                    for (const auto& [label, text] : row["texts"].entries()) {
                         if (!Check::part(page, label)["label"])
                             check.complain(text, row["page"].text() + " has no label " + label);
+                        if (text["vorl"] && text["vorl"].size() < Vorl::count)
+                            check.complain(text, "a vorl lacks its text");
+                    }
                     for (const auto& [picture, slot] : row["skills"].entries())
                         if (!Check::part(page, picture))
                             check.complain(slot, row["page"].text() + " has no picture " + picture);
