@@ -18,6 +18,11 @@ struct Moves {
     std::function<void(Stats& stats, float& hp, float& rage)> addStats = [](Stats&, float&, float&) {};
     Action equip = nothing;
 
+    // For the den's lab, which needs it of every vorl: what its mutations add to health and rage, and the four values
+    // that only this vorl has. The lines of tables/statspanel name them.
+    using LabStats = std::array<float, 6>;
+    std::function<LabStats()> labStats;
+
     bool brawls = false;  // it strikes with the primary press and shoots with the secondary
     std::function<void(Vec3 pos, int cost)> ranged = [](Vec3, int) {};
     std::function<bool()> takeShot = [] { return true; };  // whether a press has ammunition

@@ -106,8 +106,18 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.zapcost = splashscript::tuning.hadokencost;
 }
 
+Moves::LabStats labStats() {
+    return {0,
+            0,
+            Played::mutation(0),
+            Played::mutation(mountMutation),
+            Played::mutation2(warriorMutation),
+            Played::mutation(dodgeMutation)};
+}
+
 void fill(Moves& moves) {
     moves.addStats = addStats;
+    moves.labStats = labStats;
     moves.equip = [] { self().equip(); };
     enterCompanions(moves);
     moves.ranged = [](Vec3 pos, int cost) { self().throwJelly(pos, cost); };

@@ -76,8 +76,18 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.zapcost = splashscript::tuning.hailcost;
 }
 
+Moves::LabStats labStats() {
+    return {Played::mutation(3) + Played::mutation(9),
+            Played::mutation2(9),
+            Played::mutation(thriftMutation),
+            splashscript::tuning.aquaregen + Played::mutation(waterRegen),
+            Played::mutation2(hailLumps),
+            Played::mutation(0)};
+}
+
 void fill(Moves& moves) {
     moves.addStats = addStats;
+    moves.labStats = labStats;
     moves.equip = [] { battle->stats.vorlhpregenbonus += Played::skinValue(healingSkin); };
     moves.ranged = [](Vec3 pos, int cost) { self().hail(pos, cost); };
     moves.shootsWithBoth = true;

@@ -61,6 +61,15 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.meleecost = splashscript::tuning.treestompcost;
 }
 
+Moves::LabStats labStats() {
+    return {0,
+            0,
+            splashscript::tuning.manaregen + Played::mutation(deepRoots),
+            Played::mutation(7),
+            Played::mutation(0),
+            splashscript::tuning.elfaspd * (1 - Played::mutation(2))};
+}
+
 bool collect(Object& pickup) {
     if (pickup.nameHas("fxarrowammo")) {
         self().increasedoomterraarrow();
@@ -75,6 +84,7 @@ bool collect(Object& pickup) {
 
 void fill(Moves& moves) {
     moves.addStats = addStats;
+    moves.labStats = labStats;
     moves.equip = [] { battle->stats.vorltreesmashbonusatk += Played::skinValue(smashingSkin); };
     moves.brawls = true;
     moves.melee = [](float damage) { self().stomp(damage); };

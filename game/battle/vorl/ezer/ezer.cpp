@@ -41,8 +41,18 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.zapcost = state::splashscript::tuning.ezerlazercost;
 }
 
+Moves::LabStats labStats() {
+    return {0,
+            Played::mutation(8),
+            Played::mutation(0),
+            Played::mutation(obelisks),
+            Played::mutation2(obelisks),
+            Played::mutation(3)};
+}
+
 void fill(Moves& moves) {
     moves.addStats = addStats;
+    moves.labStats = labStats;
     moves.equip = [] { self().equip(); };
     moves.ranged = [](Vec3 pos, int cost) { self().fireBeams(pos, cost); };
     moves.special = [](Vec3 pos) { self().moveobelisktohere(pos); };

@@ -116,11 +116,21 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.zapcost = splashscript::tuning.spearcost;
 }
 
+Moves::LabStats labStats() {
+    return {0,
+            Played::mutation2(income),
+            Played::mutation(1),
+            Played::mutation(2),
+            Played::mutation(durability),
+            Played::mutation(income)};
+}
+
 // What Midas has touched may pay double.
 int gilding(bool gilded) { return gilded && Played::wears(doubleMidasSkin) ? 2 : 1; }
 
 void fill(Moves& moves) {
     moves.addStats = addStats;
+    moves.labStats = labStats;
     moves.equip = [] { self().equip(); };
     moves.brawls = true;
     moves.melee = [](float damage) { self().punch(damage); };

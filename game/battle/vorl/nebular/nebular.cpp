@@ -69,8 +69,18 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.zapcost = 1;
 }
 
+Moves::LabStats labStats() {
+    return {0,
+            Played::mutation(rockCollection),
+            Played::mutation(1),
+            Played::mutation(stargazing) / splashscript::tuning.nebularhealtick,
+            Played::mutation(5) / splashscript::tuning.darkvacuumhealtick,
+            Played::mutation(stardust)};
+}
+
 void fill(Moves& moves) {
     moves.addStats = addStats;
+    moves.labStats = labStats;
     moves.equip = [] { self().equip(); };
     moves.ridesTheDeck = false;
     moves.ranged = Nebular::throwRock;

@@ -46,6 +46,15 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.zapcost = 0;
 }
 
+Moves::LabStats labStats() {
+    return {0,
+            Played::mutation(1),
+            Played::mutation(6),
+            Played::mutation(broodSize),
+            Played::mutation(4),
+            Played::mutation(3)};
+}
+
 void equip() {
     theVorl().mcspines->part("mcquills")->setActive(Played::owns(spines));
     battle->vorlspawn.addSummonPlaces(*theVorl().mcparent, Played::mutation(broodSize));
@@ -53,6 +62,7 @@ void equip() {
 
 void fill(Moves& moves) {
     moves.addStats = addStats;
+    moves.labStats = labStats;
     moves.equip = equip;
     moves.ridesTheDeck = false;
     moves.takeShot = [] { return !Nullisar::tongueIsOut(); };

@@ -102,6 +102,15 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.meleecost = splashscript::tuning.clawcost;
 }
 
+Moves::LabStats labStats() {
+    return {0,
+            0,
+            Played::mutation(healthRegen),
+            splashscript::tuning.rageregen + Played::mutation(rageRegen),
+            Played::mutation(5),
+            Played::mutation(6)};
+}
+
 void equip() {
     vorlscript& body = theVorl();
     body.mcrageshield =
@@ -120,6 +129,7 @@ Moves::Outcome meetShot(const Object& shot, int damage) {
 
 void fill(Moves& moves) {
     moves.addStats = addStats;
+    moves.labStats = labStats;
     moves.equip = equip;
     moves.brawls = true;
     moves.bothCostRage = true;

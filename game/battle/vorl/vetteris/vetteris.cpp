@@ -57,8 +57,22 @@ void addStats(Stats& stats, float& hp, float& rage) {
     handover.zapcost = splashscript::tuning.vetteristuskcost;
 }
 
+float coatRegen() {
+    return Played::owns(Vetteris::dynamo) ? Played::mutation(Vetteris::dynamo) : splashscript::tuning.coatregen;
+}
+
+Moves::LabStats labStats() {
+    return {0,
+            Played::mutation(Vetteris::spareTank),
+            Played::mutation(Vetteris::tusk),
+            Played::mutation(Vetteris::recycling),
+            coatRegen(),
+            Played::mutation(Vetteris::ecoMode)};
+}
+
 void fill(Moves& moves) {
     moves.addStats = addStats;
+    moves.labStats = labStats;
     moves.equip = [] { self().equip(); };
     moves.ridesTheDeck = false;
     moves.ranged = [](Vec3 pos, int cost) { self().thrustTusk(pos, cost); };
@@ -72,10 +86,7 @@ void fill(Moves& moves) {
     moves.skills[Vetteris::orbitalSlot].timeLeft = [] { return self().orbicularlazerduration; };
     moves.skills[Vetteris::salvoSlot].use = [] { self().goskillrocketsalvo(); };
     moves.shotDiscount = moves.skillDiscount = [] { return Played::mutation(Vetteris::ecoMode); };
-    moves.rageRegen = [] {
-        return (Played::owns(Vetteris::dynamo) ? Played::mutation(Vetteris::dynamo) : splashscript::tuning.coatregen) +
-               Played::decoration(coatDecoration);
-    };
+    moves.rageRegen = [] { return coatRegen() + Played::decoration(coatDecoration); };
     moves.healthRegen = [] { return Played::decoration(healingDecoration); };
     moves.clock = [] { self().passTime(); };
     moves.reset = moves.died = [] { self().reset(); };
