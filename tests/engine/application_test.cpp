@@ -38,6 +38,7 @@ TEST(Addresses, OnlyWebAddressesAreOpened) {
 
 TEST(Windows, CloseWithTheTerminal) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
+    std::signal(SIGHUP, SIG_DFL);  // `nohup` has the tests ignore it, and the window respects that
     Window window("Vorl");
     std::raise(SIGHUP);
     window.pollEvents();
