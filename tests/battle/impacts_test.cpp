@@ -35,7 +35,7 @@ TEST(Impacts, WhatEachKindDoesToADestructible) {
         {"mongoliskstun", "shot", false, "street", false, 100, false, "fxzrexblobwater"},
         {"", "colliderhitlazer", true, "small", true, 0, false, "fxattackblocked"},
         {"cannonlazer", "beam", true, "small", true, 0, true, "fxattackblocked"},
-        {"", "mctonguehead", true, "small", true, 200, true, nullptr},
+        {"spacejaw", "shot", true, "small", true, 200, true, nullptr},
         {"towerfunnelshot", "mcboss2missilefunnel", false, "small", false, 0, true, nullptr},
     };
     for (const Row& row : rows) {

@@ -77,9 +77,7 @@ public:
     void createfirebalring(Vec3 at, float degrees);
     void createfirebalchain(Vec3 at, float degrees);
     void createfirebalthorn(Vec3 at, float degrees);
-    void createblizzardtrail(Vec3 at, std::string_view tipe);
     void createboss1missiledusthere(Vec3 pos, Word name);
-    void createempsparkle(Object& object);
 
     // Enemy shots.
     void createboss3atksplash(Vec3 at);

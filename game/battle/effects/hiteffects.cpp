@@ -27,9 +27,6 @@ EFFECT_ROW(creataefireballfire);
 EFFECT_ROW(createfirebalring);
 EFFECT_ROW(createfirebalchain);
 EFFECT_ROW(createfirebalthorn);
-EFFECT_ROW(icechunktrail);
-EFFECT_ROW(createblizzardtrail);
-EFFECT_ROW(createempsparkle);
 EFFECT_ROW(createcatapultexplosion);
 EFFECT_ROW(createslashalienshadow);
 EFFECT_ROW(createufostomp);
@@ -126,18 +123,12 @@ void Effects::createfirebalchain(Vec3 at, float degrees) { rows::createfirebalch
 
 void Effects::createfirebalthorn(Vec3 at, float degrees) { rows::createfirebalthorn.play(at, turnedTo(degrees)); }
 
-void Effects::createblizzardtrail(Vec3 at, std::string_view tipe) {
-    (tipe == "icechunk" ? rows::icechunktrail : rows::createblizzardtrail).play(at);
-}
-
 void Effects::createboss1missiledusthere(Vec3 pos, Word name) {
     const bool ofRock = name.has("mcrockdustgenerator");
     const int wide = ofRock ? 700 : 100, lowest = ofRock ? 0 : -100;
     const Vec3 offset{Random::range(-wide, wide) / 1000.f, Random::range(lowest, lowest + 200) / 1000.f};
     spawn(mcboss1missiledust, pos + offset).setState(Random::below(2));
 }
-
-void Effects::createempsparkle(Object& object) { rows::createempsparkle.play(object.position()); }
 
 void Effects::createcatapultexplosion(Vec3 at, int damage) {
     rows::createcatapultexplosion.play(at,

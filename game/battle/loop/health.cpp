@@ -21,6 +21,7 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/shots/bulletscript.h"
+#include "game/battle/shots/shothits.h"
 #include "game/battle/units/escort.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/moves.h"
@@ -45,46 +46,6 @@ constexpr Layer reflectedShots{15};
 
 // "fxbullet1" also stands for 10 to 13.
 constexpr Word reflectable[]{"fxbullet1", "fxbullet2", "fxbullet4", "fxbullet7", "fxbullet8", "fxbullet9"};
-constexpr Word lasting[]{"collideromegadynamitefix",
-                         "fxwizzap",
-                         "fxburnercollider",
-                         "mcboss3lazer",
-                         "fxchomperbite",
-                         "fxspikerarea",
-                         "fxspinosauratk",
-                         "fxboss4lighting",
-                         "fxteslacoil",
-                         "fxomegacannon",
-                         "mcmechanicclaw",
-                         "fxshiplazer",
-                         "mcomegalazerbar",
-                         "fxslash",
-                         "fxpillarbig",
-                         "fxangelmeteor",
-                         "fxangellazer",
-                         "fxgodsword",
-                         "fxcloudsword",
-                         "fxgodlazerpillar"};
-constexpr Word heavy[]{"fxtntmissile",
-                       "collideromegadynamitefix",
-                       "colliderhitboss2drill",
-                       "fxbullet6",
-                       "fxwizzap",
-                       "fxburnercollider",
-                       "mcboss3lazer",
-                       "fxchomperbite",
-                       "fxspinosauratk",
-                       "fxboss4lightingsplash",
-                       "mcmechanicclaw",
-                       "fxshiplazer",
-                       "mcomegalazerbar",
-                       "fxgodsword",
-                       "fxcloudsword",
-                       "fxgodlazerpillar"};
-
-bool hasOneOf(Word name, std::span<const Word> words) {
-    return std::ranges::any_of(words, [&](const Word& word) { return name.has(word); });
-}
 
 using Outcome = Moves::Outcome;
 
@@ -152,18 +113,21 @@ bool Health::cekpredamagevorl(Object& obje) {
 float Health::armour() const { return battle->stats.vorlarmor + Moves::current().armour(); }
 
 void Health::takeHit(Object& shot, int damage) {
-    if (hasOneOf(shot.name(), heavy)) battle->mcvorl->setState(1);
-    if (shot.nameHas("fxgodsword") || shot.nameHas("fxgodlazerpillar")) battle->puzzle.createboss1electric();
+    const ShotHits& hits = ShotHits::table();
+    if (hits.heavy(shot.name())) battle->mcvorl->setState(1);
+    // One that is spent by now has done so as it struck.
+    if (shot.alive() && hits.shocks(shot.name())) battle->puzzle.createboss1electric();
     if (Moves::current().absorbs(shot)) return;
     kurangihpvorl(ceilwhole(armour() / 100 * damage) - damage);
 }
 
 bool Health::checkifthisbulletreflectable(std::string_view namae) {
     const Word name{namae};
-    return hasOneOf(name, reflectable) && !name.has("fxbullet14");
+    return std::ranges::any_of(reflectable, [&](const Word& word) { return name.has(word); }) &&
+           !name.has("fxbullet14");
 }
 
-bool Health::cekthisbulletdestroyable(const Object& obje) { return !hasOneOf(obje.name(), lasting); }
+bool Health::cekthisbulletdestroyable(const Object& obje) { return !ShotHits::table().lasting(obje.name()); }
 
 void Health::reflectthisbullet(Object& obje) {
     bulletscript& bullet = obje.get<bulletscript>();

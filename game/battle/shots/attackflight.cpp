@@ -10,16 +10,11 @@ namespace {
 
 constexpr float lostBeyond = 3;  // units under the screen, where nothing comes back from
 
-// Trails thin out with the effect quality.
-bool trailDue(float& seconds, float period) { return due(seconds, period * Effects::quality()); }
-
-void drawStraightTrail(hitcolliderscript& shot) {
+// It thins out with the effect quality.
+void drawTrail(hitcolliderscript& shot) {
     const AttackKind& kind = shot.kind();
-    if (kind.trailEvery > 0) {
-        if (trailDue(shot.fireballsparkletimer, kind.trailEvery)) kind.trail.run(shot, shot.object);
-    } else if (shot.object.nameHas("fxatkicechunk") && trailDue(shot.fireballsparkletimer, 0.04f)) {
-        battle->effects.createblizzardtrail(shot.object.position(), kind.name);
-    }
+    if (kind.trailEvery > 0 && due(shot.fireballsparkletimer, kind.trailEvery * Effects::quality()))
+        kind.trail.run(shot, shot.object);
 }
 
 bool lostBelow(const Object& shot) { return shot.y() < Camera::view().bottom - lostBeyond; }
@@ -54,13 +49,13 @@ void hitcolliderscript::weaken(float fading) {
 void hitcolliderscript::groundwavetimer() {
     kind().step(*this);
     if (runsOut(selama)) return object.destroy();
-    if (object.nameHas("colliderhitemp") && trailDue(sparkletimer, 0.02f)) battle->effects.createempsparkle(object);
+    drawTrail(*this);
     if (object.x() > View::fog() || object.x() < View::left()) object.destroy();
 }
 
 void hitcolliderscript::fireballtimer() {
     const AttackKind& kind = this->kind();
-    drawStraightTrail(*this);
+    drawTrail(*this);
     kind.step(*this);
     if (alive() && kind.end && runsOut(selama)) kind.end(*this);
     if (!alive()) return;
@@ -89,8 +84,7 @@ void hitcolliderscript::buildingfireballtimer() {
 
     if (--particletime > 0) return;
     particletime = Effects::quality();
-    if (object.nameHas("fxzrexfirezrex") || object.nameHas("fxzrexfirearc")) battle->effects.createboilingrockdust(at);
-    else kind.trail.run(*this, object);
+    kind.trail.run(*this, object);
 }
 
 }  // namespace battle

@@ -18,8 +18,9 @@ AttackKind readKind(const std::string& name, Check* check) {
     AttackKind kind;
     kind.name = name;
     const std::map<std::string, bool*> sets{
-        {"projectile", &kind.projectile}, {"aimed", &kind.aimed},     {"once", &kind.once},
-        {"armament", &kind.armament},     {"lasting", &kind.lasting}, {"skyborne", &kind.skyborne}};
+        {"projectile", &kind.projectile}, {"aimed", &kind.aimed},      {"once", &kind.once},
+        {"armament", &kind.armament},     {"lasting", &kind.lasting},  {"skyborne", &kind.skyborne},
+        {"piercing", &kind.piercing},     {"overhead", &kind.overhead}};
     for (const std::string& word : row["is"].words()) {
         if (sets.contains(word)) *sets.at(word) = true;
         else if (check) check->complain(row["is"], "an attack cannot be '" + word + "'");

@@ -44,7 +44,8 @@ struct AttackKind {
     static const AttackKind& named(const std::string& name);  // a plain blow when they know none
 
     std::string name;
-    bool projectile = false, aimed = false, once = false, armament = false, lasting = false, skyborne = false;
+    bool projectile = false, aimed = false, once = false, armament = false, lasting = false, skyborne = false,
+         piercing = false, overhead = false;
     float trailEvery = 0;
     ImpactSteps trail, target, tower, road, lane, unit;
 

@@ -9,6 +9,7 @@
 #include "game/battle/shots/autoreflectscript.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/shots/shields.h"
+#include "game/battle/shots/shothits.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -54,13 +55,15 @@ bool meetShield(bulletscript& bullet, Object& other) {
 }
 
 void staggerVorl(Object& shot) {
-    if (shot.nameHas("colliderhitboss1kick")) return battle->walking.govorlbeha("kicked");
-    const bool sword = shot.nameHas("colliderhitboss1sword"), tnt = shot.nameHas("fxtntmissile");
-    if (!sword && !tnt && !shot.nameHas("fxbulletboss1")) return;
-    if (sword) battle->puzzle.createboss1electric();
-    else battle->sounds.channelthisaudio(8);
-    shot.destroy();
-    if (!tnt && !BossRow::current().freeMovement) battle->walking.govorlbeha("minikicked");
+    const ShotHits& hits = ShotHits::table();
+    const bool kicks = hits.kicks(shot.name()), pushes = hits.pushes(shot.name());
+    if (pushes || shot.nameHas("fxtntmissile")) {
+        if (hits.shocks(shot.name())) battle->puzzle.createboss1electric();
+        else battle->sounds.channelthisaudio(8);
+        shot.destroy();
+    }
+    if ((kicks || pushes) && !BossRow::current().freeMovement)
+        battle->walking.govorlbeha(kicks ? "kicked" : "minikicked");
 }
 
 // A boulder does its harm by the blast that it leaves. True when the shot was one.
@@ -87,7 +90,7 @@ void hitVorl(bulletscript& bullet) {
 
 void hitAlly(bulletscript& bullet, humanscript& ally) {
     Object& shot = bullet.object;
-    if (shot.nameHas("colliderhitboss1kick") || shot.nameHas("fxgodswordslash")) ally.gotkicked();
+    if (ShotHits::table().kicks(shot.name())) ally.gotkicked();
     if (Random::below(100) <= ally.dodgechance) return;
     if (!splash(bullet)) {
         if (shot.nameHas("fxchomperbite")) {
@@ -143,6 +146,15 @@ void meetAsFriend(bulletscript& bullet, Object& other) {
 }
 
 }  // namespace
+
+const ShotHits& ShotHits::table() {
+    static const ShotHits hits = [] {
+        const Data data = Content::table("bullets")["hits"];
+        return ShotHits{Match(data["lasting"]), Match(data["heavy"]), Match(data["shocks"]), Match(data["kicks"]),
+                        Match(data["pushes"])};
+    }();
+    return hits;
+}
 
 void Caught::spend() const { battle::spend(bullet.object); }
 

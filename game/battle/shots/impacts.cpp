@@ -8,7 +8,6 @@
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/targets.h"
-#include "game/battle/vorl/tornpieces.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
@@ -25,17 +24,12 @@ constexpr int laserKillsQuest = 6;
 
 void strike(hitcolliderscript& attack, buildingscript& building) {
     const AttackKind& kind = attack.kind();
-    Object& object = attack.object;
-    if (kind.name == "spacejaw" || kind.name == "holeinspace")
-        createspacejawrock(building.object, object.position(), "vorl", *battle->mcvorl);
-
-    const bool piercesShields = object.name() == "fxdarkvacuum" || object.name() == "mctonguehead";
-    if (attack.isalazer && building.sizebangunan == BuildingKind::shieldedTower && !piercesShields) {
-        battle->effects.createlazerdissipates(object.position());
-        if (!kind.lasting) object.destroy();
+    if (attack.isalazer && building.sizebangunan == BuildingKind::shieldedTower && !kind.piercing) {
+        battle->effects.createlazerdissipates(attack.object.position());
+        if (!kind.lasting) attack.object.destroy();
         return;
     }
-    if (object.nameHas("mcboss2missilefunnel")) return;
+    if (kind.overhead) return;
     if (kind.target) kind.target.run(attack, building.object);
     else hitBuilding(attack, building.object);
 }
@@ -80,16 +74,9 @@ void meetUnit(hitcolliderscript& attack, humanscript& unit) {
     if (unit.invulnerable) return;
     if (const auto seize = attack.kind().seize; seize && seize(attack, unit)) return;
 
-    Object& object = attack.object;
-    const bool died = unit.megothit(attack.wholeDamage(), object.name());
-    if (object.nameHas("fxexplosionsmull")) battle->feats.cekquest(2, 1);
-    else if (object.nameHas("fxfrostnova")) battle->feats.cekquest(31, 1);
-    else if (object.nameHas("fxtreestomp")) battle->feats.cekquest(35, 1);
-    else if (attack.kind().unit) attack.kind().unit.run(attack, unit.object);
-    else if (object.nameHas("fxturmoil")) {
-        battle->effects.createrockturmoil(object.position(), 2);
-        object.destroy();
-    } else if (died && object.nameHas("colliderhitlazer")) countLaserKill(attack);
+    const bool died = unit.megothit(attack.wholeDamage(), attack.object.name());
+    if (attack.kind().unit) attack.kind().unit.run(attack, unit.object);
+    else if (died && attack.object.nameHas("colliderhitlazer")) countLaserKill(attack);
 }
 
 }  // namespace

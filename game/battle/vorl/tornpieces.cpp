@@ -3,6 +3,7 @@
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
+#include "game/battle/shots/attackkind.h"
 #include "game/battle/vorl/targets.h"
 
 namespace battle {
@@ -35,6 +36,9 @@ void dressMote(Object& mote) {
                           : Random::half() ? Color::bytes(255, 235, 4)
                                            : Color::white;
 }
+
+const AttackSteps words{
+    {"tearpieces", [](const Impact& impact) { createspacejawrock(impact.other, impact.at, "vorl", *battle->mcvorl); }}};
 
 }  // namespace
 

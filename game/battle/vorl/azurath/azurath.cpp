@@ -208,7 +208,7 @@ void Azurath::hail(Vec3 pos, int cost) const {
         const Vec3 aim = pos + Vec3{0, lumps == 3 || lumps == 5 ? fan[i] : 0};
         hitcolliderscript& lump = spawn(i == 0 ? fxicechunk : fxningenicechunk, mouth).get<hitcolliderscript>();
         lump.aim(mouth, aim, 0.15f);
-        lump.gocasualmissile(ceilwhole(battle->attacks.attackDamage(base)), "icechunk");
+        lump.gocasualmissile(ceilwhole(battle->attacks.attackDamage(base)), i == 0 ? "icechunk" : "icesplinter");
     }
 }
 

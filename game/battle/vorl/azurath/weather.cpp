@@ -40,7 +40,7 @@ void createblizzardsharpnel(Vec3 pos, float damage) {
     for (const Vec2 direction : directions) {
         hitcolliderscript& piece = spawn(fxningenicechunk, pos).get<hitcolliderscript>();
         piece.aim(pos, pos + Vec3{direction.x * 8, direction.y * 9}, 0.15f);
-        piece.gocasualmissile(ceilwhole(damage * 0.25f * battle->stats.vorlskillbonusdamage), "icechunk");
+        piece.gocasualmissile(ceilwhole(damage * 0.25f * battle->stats.vorlskillbonusdamage), "icesplinter");
     }
 }
 

@@ -53,6 +53,7 @@ void createseedspike(Vec3 pos) {
         hitcolliderscript& spike = lob(spawn(fxseedspike, pos), from, to);
         spike.dotoroad = Random::between(1, 3);
         spike.goturmoil(damage(20));
+        spike.isfireball = "seedspike";
     }
 }
 

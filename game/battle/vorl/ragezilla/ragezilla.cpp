@@ -211,6 +211,7 @@ void throwShrapnel(Vec3 at, float damage) {
     for (const Vec2 direction : directions) {
         hitcolliderscript& piece = spawn(fxfireballsharpnel, at).get<hitcolliderscript>();
         piece.gozrexfireball(ceilwhole(damage / 3 * battle->stats.vorlskillbonusdamage));
+        piece.isfireball = "sharpnel";
         piece.spdx = direction.x / 10;
         piece.spdy = direction.y / 10;
     }
@@ -418,6 +419,7 @@ void Ragezilla::goempanimation() {
         front.setState(Played::skin());
         if (direction < 0 && Played::wears(mirroredEmpSkin)) front.setScaleX(-1);
         front.get<hitcolliderscript>().gogroundstomptimer(damage, 500, direction);
+        front.get<hitcolliderscript>().isfireball = "empwave";
     }
     battle->view.gocamshake();
 }
