@@ -3,7 +3,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/nullisar/nullisar.h"
-#include "game/battle/vorl/vorlscript.h"
+#include "game/battle/vorl/played.h"
 #include "tests/battle/shootingrange.h"
 
 namespace {
@@ -99,8 +99,7 @@ TEST(Impacts, AWrecksFireballMendsNothingInItsFlight) {
 }
 
 TEST(Impacts, ATongueHooksWhomItCanAndHurtsTheRest) {
-    ShootingRange range;
-    theVorl().mctonguepos1 = theVorl().mctonguepos2 = theVorl().mchead;
+    ShootingRange range{0, "", Vorl::nullisar};
     humanscript &rider = range.soldier(range.ahead(4)), &first = range.soldier(range.ahead(5)),
                 &second = range.soldier(range.ahead(6));
     rider.tipe = "knightmounted1";
@@ -113,7 +112,7 @@ TEST(Impacts, ATongueHooksWhomItCanAndHurtsTheRest) {
     EXPECT_EQ(first.hp, 1000);
     EXPECT_EQ(second.hp, 900);
     EXPECT_EQ(first.object.parent(), &tongue.object);
-    EXPECT_EQ(theVorl().humanhookedlist, List<Obj>{first.object});
+    EXPECT_EQ(room<Nullisar>().humanhookedlist, List<Obj>{first.object});
     EXPECT_FALSE(battle::battle->crowd.humanlist.contains(first.object));
 }
 

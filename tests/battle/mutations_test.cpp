@@ -153,7 +153,7 @@ TEST(Skills, TheRageShieldTurnsShotsAwayUntilItBreaks) {
     battle->skills.btnskilllist[3]->show();
     battle->skills.preuseskill(3);
     EXPECT_EQ(healthAfterShots(game, 3, 100), 1000);
-    while (battle::theVorl().mcrageshield->active()) battle::room<battle::Ragezilla>().wearOutShield();
+    while (battle::ragezillarig::worn().mcrageshield->active()) battle::room<battle::Ragezilla>().wearOutShield();
     EXPECT_EQ(healthAfterShots(game, 3, 100), 700);
 }
 

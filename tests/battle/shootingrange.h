@@ -14,7 +14,8 @@ namespace tests {
 // A battle whose vorl stands still in an empty street, with whatever a test puts before it.
 class ShootingRange : public SmallBattle {
 public:
-    explicit ShootingRange(int stage = 0, const std::string& prepare = "") : SmallBattle(7, stage, 0, prepare) {
+    explicit ShootingRange(int stage = 0, const std::string& prepare = "", int vorl = 0)
+        : SmallBattle(7, stage, vorl, prepare) {
         run(1);
         battle::battle->tick.camerawait.stop();
         for (List<Obj>* things : {&battle::battle->pools.buildinglist, &battle::battle->crowd.humanlist})

@@ -15,6 +15,7 @@
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
+#include "game/battle/vorl/ezer/ezer.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/battle/vorl/skills.h"
@@ -557,7 +558,7 @@ TEST(Crowds, ASwarmOfSparksLeavesTheFacesOfNebularAndEzerFree) {
     for (const int vorl : {Vorl::nebular, Vorl::ezer}) {
         QuietStreet street(5, vorl);
         humanscript& angel = street.add("angelblitz", 53);
-        const Vec3 face = (vorl == Vorl::ezer ? theVorl().mcstar : theVorl().mcbody)->position();
+        const Vec3 face = (vorl == Vorl::ezer ? ezerrig::worn().mcstar : theVorl().mcbody)->position();
         for (const char* way : {"left", "right"}) {
             const Vec2 away{0.3f, 0.2f};
             angel.face(way);

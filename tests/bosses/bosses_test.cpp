@@ -5,6 +5,7 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/pools.h"
+#include "game/battle/vorl/ragezilla/ragezilla.h"
 #include "game/state/secrets.h"
 #include "game/state/stage.h"
 #include "tests/support/bossfight.h"
@@ -127,6 +128,15 @@ TEST(BossDefeat, TheFaceStaysBeforeTheBodyThatDiesInFront) {
             EXPECT_GE(face->order(), face->parent()->order()) << face->name();
         }
     }
+}
+
+TEST(BossDefeat, AChargingVorlStandsStill) {
+    BossArrival player(7, Stage::sunnyside, battle::Vorl::ragezilla);
+    ASSERT_TRUE(SimplePlayer(player).playUntil("onbossfight == 1", 200));
+    battle::room<battle::Ragezilla>().goskillcharge();
+    player.play("run 0.1\nexpect object fxcharge");
+    killTheBoss();
+    player.play("expect no object fxcharge");
 }
 
 TEST_P(EveryBoss, StaysDeadWhateverItWasDoing) {

@@ -12,6 +12,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/units/crowd.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/splashscript.h"
 
@@ -66,7 +67,7 @@ void BossDefeat::bossdead() {
     battle->puzzle.callOff();
     battle->cinematicmode = true;
     theVorl().mcbaloon->hide();
-    if (const Obj ram = theVorl().fxcharge) ram->hide();  // whoever was charging stands still now
+    Moves::current().bossFalls();
     boss.invulnerable = false;
     // Routines run before clips, so a death clip that shows the figure again does it within the same frame.
     after(0, [figure = Obj(boss.object)] {

@@ -7,6 +7,7 @@
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/units/drops.h"
+#include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/flight.h"
 
@@ -74,12 +75,9 @@ void watervaporscript::bob() {
 void watervaporscript::waitForVorl() {
     if (!runsOut(selama)) return;
     beha = "sucked";
-    const vorlscript& vorl = theVorl();
-    const bool rock = tipee == "nebularrockcollected";
-    if (rock && vorl.mcrockmadermader) object.setParent(*vorl.mcrockmadermader);
-    const Obj& goal = rock && vorl.mchorn ? vorl.mchorn : vorl.mcbody;
-    const auto flight =
-        state::calculatemissilespeed(object.position(), goal->position(), tipee == "humansoul" ? 0.05f : 0.1f);
+    const Obj own = Moves::current().attracts(object);
+    const Vec3 goal = (own ? own : theVorl().mcbody)->position();
+    const auto flight = state::calculatemissilespeed(object.position(), goal, tipee == "humansoul" ? 0.05f : 0.1f);
     spdx = flight.x;
     spdy = flight.y;
 }

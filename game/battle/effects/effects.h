@@ -97,8 +97,6 @@ public:
     void createiceshardtogolemhere(Vec3 at);
     void createmidasonthis(Object& object);
     void createsinglemidasonthis(Vec3 at);
-    void createflowerbloomash();
-    void createboilingupash();
     void createvetteriswindfly(Vec3 at);
     void createpalletrockslide(Vec3 at, int slidedirection);
 

@@ -23,8 +23,6 @@ EFFECT_ROW(createblightenergytail);
 EFFECT_ROW(createtimeportalcube);
 EFFECT_ROW(createiceshardtogolemhere);
 EFFECT_ROW(createmidasonthis);
-EFFECT_ROW(createflowerbloomash);
-EFFECT_ROW(createboilingupash);
 EFFECT_ROW(createvetteriswindfly);
 EFFECT_ROW(palletrockright);
 EFFECT_ROW(palletrock);
@@ -72,15 +70,6 @@ void Effects::createmidasonthis(Object& object) {
     for (int column = 0; column < ceilwhole(box.x / spacing); ++column)
         for (int row = 0; row < ceilwhole(box.y / spacing); ++row)
             createsinglemidasonthis({object.x() - box.x / 2 + spacing * column, object.y() + spacing * row});
-}
-
-void Effects::createflowerbloomash() {
-    for (const Obj& flower : theVorl().mcflowerlist)
-        for (const Object* blossom : flower->inside()) rows::createflowerbloomash.play(blossom->position());
-}
-
-void Effects::createboilingupash() {
-    rows::createboilingupash.play(theVorl().mcboilinguppoint->position(), {.jum = theVorl().mchead->state() + 1});
 }
 
 void Effects::createvetteriswindfly(Vec3 at) {

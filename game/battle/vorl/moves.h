@@ -77,6 +77,7 @@ struct Moves {
 
     std::function<float()> shotBonus = [] { return 0.f; };  // a share, for its mounted weapons and its allies' guns
     std::function<float()> allyRegen = [] { return 0.f; };  // a further share of an ally's hit points
+    std::function<Obj(Object& pickup)> attracts = [](Object&) { return Obj(); };   // where it flies, if not to the body
     std::function<bool(Object& pickup)> collects = [](Object&) { return false; };  // true: it has taken that
 
     Action repaced = nothing;  // the coin of speed has set the pace of its clips
@@ -104,6 +105,7 @@ struct Moves {
     std::function<void(int slot)> endHold = [](int) {};  // a skill's pose has run out
     Action reset = nothing;                              // every skill ends at once
     Action died = nothing;                               // what it has cast ends with it
+    Action bossFalls = nothing;                          // a boss is dying before it
     Action silence = nothing;                            // its looping sounds stop
 
     static const Moves& of(int vorl);

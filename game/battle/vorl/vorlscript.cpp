@@ -29,11 +29,6 @@ constexpr int meatEaten = 3;  // in the statistics of destruction
 
 void play(int sound) { battle->sounds.channelthisaudio(sound); }
 
-void hideAll(const List<Obj>& parts) {
-    for (const Obj& part : parts)
-        if (part) part->hide();
-}
-
 void takePotion(const watervaporscript& potion) {
     if (potion.tipee != "mutation" && potion.tipee != "exp") return;
     const bool mutation = potion.tipee == "mutation";
@@ -69,10 +64,7 @@ void drinkVapour(Vec3 at) {
 void vorlscript::awake() { mcbodyblocker = object.part("mcvorlbodyblocker"); }
 
 void vorlscript::start() {
-    hideAll({mcshield, mcbaloon, mcmagneticshield, fxpowerupbeam, fxpowerupbeamfull, mcrageshield, fxcharge,
-             mchydropump, mchydropumpmouth, mchydropumpline2, mctonguemader, fxnebularheal, fxdarkvacuum, fxicerock,
-             fxexothermic, mcholeinspacearmor, mcfaceskill});
-    if (mcface2) mcface2->sprite().visible = false;
+    for (const Obj& part : {mcshield, mcbaloon, mcmagneticshield}) part->hide();
     determinefacebehavior();
 }
 

@@ -13,7 +13,7 @@ public:
     Routine facewait;
     Obj objtriggered;  // the building that blocks the body
 
-    // Every vorl.
+    // What only one body has is in a component of its own, as in `ezerrig`.
     NEEDED_PART(mcparent);
     NEEDED_PART(mcbody);
     NEEDED_PART(mchead);
@@ -40,7 +40,6 @@ public:
     PART(mchealpoint);
     PART(mcarmor);
     PART(mcarmorback);
-    PART(mcspikemader);
     PART(mclazerbar);  // a gauge, and its frame
     PART(mclazerbarmader);
     PART(mcauraburn);
@@ -49,61 +48,6 @@ public:
     PARTS(mcpetlocturret);
     PART(mcsummonslotpoint);
     List<Obj> mcsummonslotlist;
-
-    // Ragezilla.
-    PART(mcrageshield);
-    PART(fxcharge);
-    PART(fxpowerupbeam);
-    PART(fxpowerupbeamfull);
-
-    // Azurath.
-    PARTS(iceshardpos);
-    PARTS(iceshieldpos);
-    PART(mchydropump);
-    PART(mchydropumpline2);
-    PART(mchydropumpmouth);
-    PART(mchydropumplinearc);
-
-    // Doomterra.
-    PARTS(mcflowerlist);
-    PARTS(mcelflist);
-    PART(mcboilinguppoint);
-    PART(txtarrowcount);
-
-    // Nullisar.
-    PART(mctonguemader);
-    PART(mctongueline);
-    PART(mctonguehead);
-    PART(mctonguepos1);
-    PART(mctonguepos2);
-    PART(mceggmader);
-    PART(mcspines);
-    PARTS(mcnullisarspinetarget);
-    List<Obj> humanhookedlist;
-
-    // Nebular.
-    PART(fxnebularheal);
-    PART(fxdarkvacuum);
-    PART(mcvacuumpoint1);
-    PART(mcvacuumpoint2);
-    PART(fxicerock);
-    PART(fxexothermic);
-    PART(mcholeinspacearmor);
-    PART(mcspacejawarmor);
-    PART(mcrockmadermader);
-    PART(mcnebueyes);
-    PARTS(mcnebumouth);
-
-    // Ezer.
-    PART(mcezeratkpointmader);
-    PART(mcface1);
-    PART(mcface2);
-    PART(mcfacefx1);
-    PART(mcfacefx2);
-    PART(mcfaceskill);
-    PART(mcstar);
-    PARTS(ezeratkpoint);
-    PARTS(mcobeliskloc);
 
     void blockBy(Object& building);
     bool isBlockedBy(const Object& building) const;  // also in the frame of its destruction

@@ -127,7 +127,7 @@ float jetBlow(Pond& game) {
 float jetSeconds(Pond& game) {
     game.cast(Azurath::jetSlot);
     const long began = World::frame();
-    game.until([] { return !battle::theVorl().mchydropumpmouth->active(); }, 10);
+    game.until([] { return !battle::azurathrig::worn().mchydropumpmouth->active(); }, 10);
     return std::round((World::frame() - began) / 100.f);
 }
 

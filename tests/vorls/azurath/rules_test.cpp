@@ -11,6 +11,7 @@
 namespace tests::azurath {
 namespace {
 
+using battle::azurathrig;
 using battle::theVorl;
 
 const Invariant ice{battle::Vorl::azurath, "shards, golems and shards on their way are no more than iceshardmax", [] {
@@ -162,19 +163,19 @@ TEST(AzurathJet, StrikesOnceATickReachesItsTargetAndIsHarmlessWithoutOne) {
     const int before = house.hp;
     game.run(1);
     EXPECT_EQ(before - house.hp, 100 * 5);
-    const Vec3 tip = theVorl().mchydropumpline2->toWorld({13, 0});
-    EXPECT_LT((tip - theVorl().mchydropump->position()).xy().length(), 0.15f);
+    const Vec3 tip = azurathrig::worn().mchydropumpline2->toWorld({13, 0});
+    EXPECT_LT((tip - azurathrig::worn().mchydropump->position()).xy().length(), 0.15f);
 
     house.invulnerable = true;
     game.run(0.3f);
-    EXPECT_FALSE(theVorl().mchydropumpline2->active());
+    EXPECT_FALSE(azurathrig::worn().mchydropumpline2->active());
     EXPECT_EQ(game.copiesOf("fxcolliderhithydro"), 0);
 }
 
 TEST(AzurathJet, HasAFiniteSizeWhenItsTargetIsInTheMouth) {
     Pond game;
     game.bystander(0).object.setPosition(theVorl().mcmouthpoint->position());
-    game.afterFrame = [] { ASSERT_TRUE(std::isfinite(theVorl().mchydropumplinearc->worldScale().x)); };
+    game.afterFrame = [] { ASSERT_TRUE(std::isfinite(azurathrig::worn().mchydropumplinearc->worldScale().x)); };
     game.cast(Azurath::jetSlot);
     game.run(0.3f);
 }
@@ -198,7 +199,7 @@ TEST(AzurathBlizzard, EndsTheJetAndDropsTenChunksASecond) {
     Pond game;
     game.cast(Azurath::jetSlot);
     game.cast(Azurath::blizzardSlot);
-    EXPECT_FALSE(theVorl().mchydropumpmouth->active());
+    EXPECT_FALSE(azurathrig::worn().mchydropumpmouth->active());
     EXPECT_FALSE(battle->sounds.soundbgmhydropump->sound().isPlaying());
     std::set<uint64_t> chunks;
     for (int left = framesOf(6); left > 0; --left, game.step())

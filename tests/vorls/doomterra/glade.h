@@ -29,7 +29,7 @@ public:
     explicit Glade(const std::string& prepare = "", Elves elves = resting)
         : ProvingGround(battle::Vorl::doomterra, prepare) {
         if (elves == atWork) return;
-        for (const Obj& elf : battle::theVorl().mcelflist) elf->get<battle::iceshardscript>().stoparmament();
+        for (const Obj& elf : battle::doomterrarig::worn().mcelflist) elf->get<battle::iceshardscript>().stoparmament();
     }
 
     static Doomterra& tree() { return battle::room<Doomterra>(); }

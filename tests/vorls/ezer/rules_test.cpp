@@ -32,7 +32,8 @@ constexpr auto decoration = decorationOf<battle::Vorl::ezer>;
 constexpr auto skin = skinOf<battle::Vorl::ezer>;
 
 Ezer& him() { return battle::room<Ezer>(); }
-int facesShown() { return theVorl().mcface1->sprite().visible + theVorl().mcface2->sprite().visible; }
+battle::ezerrig& rig() { return battle::ezerrig::worn(); }
+int facesShown() { return rig().mcface1->sprite().visible + rig().mcface2->sprite().visible; }
 
 const Invariant bars{battle::Vorl::ezer, "an obelisk's bar is between empty and full", [] {
                          return std::ranges::all_of(him().obelisklist, [](const Obj& obelisk) {
@@ -41,7 +42,7 @@ const Invariant bars{battle::Vorl::ezer, "an obelisk's bar is between empty and 
                          });
                      }};
 const Invariant faces{battle::Vorl::ezer, "one face is drawn, or else the gate", [] {
-                          const Object& gate = *theVorl().mcfaceskill;
+                          const Object& gate = *rig().mcfaceskill;
                           return facesShown() + (gate.activeSelf() && gate.started()) >= 1 && facesShown() <= 1;
                       }};
 const Invariant mortal{battle::Vorl::ezer, "only the light makes him invulnerable",
@@ -116,7 +117,7 @@ TEST(EzerAttacks, AClickFiresThreeBeamsEightDegreesApartWhoseBonusCompounds) {
     battle->stats.vorlattackbonusdamage = 0.5f;
     battle->coins.coindapete = battle::Coins::doubleDamage;
     game.faith() = 9;
-    const Vec3 from = theVorl().mcezeratkpointmader->position();
+    const Vec3 from = rig().mcezeratkpointmader->position();
     game.clickAt(from + Vec3{2, 2});
     game.fire();
     EXPECT_EQ(game.faith(), 4);
@@ -129,19 +130,19 @@ TEST(EzerAttacks, AClickFiresThreeBeamsEightDegreesApartWhoseBonusCompounds) {
     }
     EXPECT_EQ(damageByAngle, (std::map<int, int>{{53, 21}, {45, 32}, {37, 48}}));
     game.run(0.6f);
-    EXPECT_EQ(theVorl().mcstar->state() + theVorl().mcface1->state() + theVorl().mcface2->state(), 0);
+    EXPECT_EQ(rig().mcstar->state() + rig().mcface1->state() + rig().mcface2->state(), 0);
 }
 
 TEST(EzerAttacks, TheFacesTakeTurnsAndColourTheBeams) {
     Temple game;
     for (const bool dark : {true, false, true}) {
         const long since = World::frame();
-        ASSERT_TRUE(game.until([&] { return theVorl().mcface2->sprite().visible == dark; }, 3.05f));
+        ASSERT_TRUE(game.until([&] { return rig().mcface2->sprite().visible == dark; }, 3.05f));
         if (!dark) {
             EXPECT_GT(World::frame() - since, framesOf(1.9f));
         }
-        EXPECT_EQ(theVorl().mcfacefx2->active(), dark);
-        EXPECT_NE(theVorl().mcfacefx1->active(), dark);
+        EXPECT_EQ(rig().mcfacefx2->active(), dark);
+        EXPECT_NE(rig().mcfacefx1->active(), dark);
         game.fire();
         EXPECT_EQ(game.copies("fxezeratk").back()->state(), dark ? 0 : 1);
     }
@@ -247,17 +248,17 @@ TEST(EzerSkills, TheGateStrikesThirtyTimesAndClosesOnTheOtherFace) {
     game.cast(Ezer::gateSlot);
     game.step();
     EXPECT_EQ(facesShown(), 0);
-    EXPECT_TRUE(theVorl().mcfaceskill->active());
+    EXPECT_TRUE(rig().mcfaceskill->active());
     game.run(15.2f);
     EXPECT_EQ(game.sturdy - house.hp, 30 * 150);
-    EXPECT_FALSE(theVorl().mcfaceskill->active());
-    EXPECT_TRUE(theVorl().mcface2->sprite().visible);
+    EXPECT_FALSE(rig().mcfaceskill->active());
+    EXPECT_TRUE(rig().mcface2->sprite().visible);
     game.run(2);
     EXPECT_TRUE(game.copies("fxgateofnu").empty());
-    EXPECT_EQ(theVorl().mcfaceskill->scale().x, 1);
-    ASSERT_TRUE(game.until([] { return theVorl().mcface2->sprite().visible; }, 7));
+    EXPECT_EQ(rig().mcfaceskill->scale().x, 1);
+    ASSERT_TRUE(game.until([] { return rig().mcface2->sprite().visible; }, 7));
     battle::room<Ezer>().goskillgateofnu();
-    EXPECT_EQ(theVorl().mcfaceskill->scale().x, -1) << "it opens with the dark face in front";
+    EXPECT_EQ(rig().mcfaceskill->scale().x, -1) << "it opens with the dark face in front";
 }
 
 TEST(EzerSkills, ACutSceneOrDeathEndsThemAndNobodyIsTakenAfterwards) {

@@ -39,14 +39,14 @@ TEST(NebularRock, CostsOneAndBurstsOnceOnAHouseOrOnTheRoad) {
     game.rocks() = 0;
     game.throwAt(house.object);
     EXPECT_TRUE(game.copies("fxnebularrock").empty());
-    EXPECT_TRUE(game.rig().mcbaloon->active());
+    EXPECT_TRUE(battle::theVorl().mcbaloon->active());
 }
 
 TEST(NebularRock, TheMoonShowsHowManyItHolds) {
     Crater game{skin(2)};
     for (const auto& [rocks, size] : {std::pair{95, 7}, {94, 6}, {24, 1}, {23, 0}, {147, 7}, {0, 0}}) {
         battle->skills.tambahivorlrage(rocks - game.rocks());
-        EXPECT_EQ(game.rig().mchorn->state(), size) << rocks;
+        EXPECT_EQ(battle::theVorl().mchorn->state(), size) << rocks;
     }
 }
 
@@ -76,7 +76,7 @@ TEST(NebularStance, AFingerOnTheVorlAndThePadsSecondButtonSwitchIt) {
         state::splashscript::edition.mobiletest = true;
         game.clickAt(game.ahead(4, 1));
         EXPECT_EQ(game.copies("fxnebularrock").size(), 1);
-        game.clickAt(game.rig().mcclickablepos->position());
+        game.clickAt(battle::theVorl().mcclickablepos->position());
         EXPECT_TRUE(game.healing());
     }
     Crater game{"set vorlcontrollermode 1"};
@@ -99,7 +99,7 @@ TEST(NebularHands, TwoMinutesOfWildTapsOrPadButtonsBreakNothing) {
                 if (act % 100 == 0) battle->skills.tambahivorlrage(47);  // without mutations none come back
                 ASSERT_TRUE(bounds.holds() && shown.holds() && heard.holds());
                 if (pad) game.play("key " + padButtons[dice() % 5]);  // all before the pause's
-                else if (dice() % 5 == 0) game.clickAt(Crater::rig().mcclickablepos->position());
+                else if (dice() % 5 == 0) game.clickAt(battle::theVorl().mcclickablepos->position());
                 else game.clickAt(Camera::toWorld({float(dice() % 1280), float(120 + dice() % 560)}));
                 game.step(8);
             }
@@ -115,9 +115,9 @@ TEST(NebularJaw, ChewsFeedsAndShutsWhenTheHouseIsGone) {
     EXPECT_EQ(game.wounds(house, 1), List<int>(5, 5));
     EXPECT_EQ(game.health(), 150);
     EXPECT_FALSE(game.copies("fxspacejawrock").empty());
-    game.rig().gochomp2();
+    battle::theVorl().gochomp2();
     game.run(1);
-    EXPECT_EQ(game.rig().mchead->state(), Nebular::gaping);
+    EXPECT_EQ(battle::theVorl().mchead->state(), Nebular::gaping);
     EXPECT_TRUE(game.slurps());
     EXPECT_EQ(game.woundOf100(), 100);  // the shot flies through the cone
 

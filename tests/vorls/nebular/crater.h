@@ -27,7 +27,7 @@ public:
 
     explicit Crater(const std::string& prepare = "") : ProvingGround(battle::Vorl::nebular, prepare) {}
 
-    static battle::vorlscript& rig() { return battle::theVorl(); }
+    static battle::nebularrig& rig() { return battle::nebularrig::worn(); }
     static float& rocks() { return battle->skills.vorlrage; }
     static bool healing() { return battle::room<Nebular>().nebularonheal; }
     static bool hums() { return battle->sounds.soundbgmnebularonheal->sound().isPlaying(); }

@@ -14,7 +14,7 @@ namespace {
 constexpr int theVoid = Nebular::voidSlot, meteors = Nebular::exothermicSlot, comets = Nebular::iceRockSlot,
               hole = Nebular::holeSlot, omnipotence = Nebular::omnipotentSlot;
 
-bool drifts() { return !battle->walking.cantwalk && Crater::rig().mcparent->state() == 1; }
+bool drifts() { return !battle->walking.cantwalk && battle::theVorl().mcparent->state() == 1; }
 
 TEST(NebularVoid, TakesWholeHousesWithoutRubble) {
     const struct { int level, skinWorn, voids, taken; } cases[]{{0, 0, 1, 1}, {3, 0, 2, 2}, {9, 0, 3, 3}, {9, 7, 4, 3}};
@@ -148,7 +148,7 @@ TEST(NebularSkills, NothingIsLeftWhenOneIsCutShort) {
             EXPECT_EQ(made(), before);
             EXPECT_FALSE(game.hums() || game.slurps() || game.healing() || battle->health.vorlraininvulnerable);
             EXPECT_EQ(battle->holds.vorlwaitskillno, -1);
-            const battle::vorlscript& rig = game.rig();
+            const battle::nebularrig& rig = game.rig();
             for (const Obj& part : {rig.fxexothermic, rig.fxicerock, rig.fxdarkvacuum, rig.fxnebularheal})
                 EXPECT_FALSE(part->active()) << part->name();
         }

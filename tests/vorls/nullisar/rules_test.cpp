@@ -21,11 +21,12 @@ namespace tests::nullisar {
 namespace {
 
 using battle::Escort;
+using battle::nullisarrig;
 using battle::theVorl;
 using battle::Vorl;
 
 int eggsSeen() {
-    return static_cast<int>(std::ranges::count_if(theVorl().mceggmader->children(), [](const Obj& egg) {
+    return static_cast<int>(std::ranges::count_if(nullisarrig::worn().mceggmader->children(), [](const Obj& egg) {
         return egg->active() && egg->part("mcshell")->sprite().visible;
     }));
 }
@@ -124,14 +125,14 @@ TEST(NullisarTongue, BringsHomeOnePersonAndIsOutOnlyOnce) {
     game.clickAt(aim);
     game.run(0.2f);
     game.clickAt(aim + Vec3{1, 2});
-    EXPECT_NEAR(theVorl().mctonguehead->x(), aim.x, 0.02f);
-    EXPECT_NEAR(theVorl().mctonguehead->y(), aim.y, 0.02f);
+    EXPECT_NEAR(nullisarrig::worn().mctonguehead->x(), aim.x, 0.02f);
+    EXPECT_NEAR(nullisarrig::worn().mctonguehead->y(), aim.y, 0.02f);
     game.run(0.28f);
     ASSERT_TRUE(human);
     EXPECT_LT(human->x(), theVorl().mcmouthpoint->x() + 1);
     game.run(0.1f);
     EXPECT_FALSE(human);
-    EXPECT_FALSE(theVorl().mctonguemader->active());
+    EXPECT_FALSE(nullisarrig::worn().mctonguemader->active());
 }
 
 TEST(NullisarTongue, LeavesAMouthThatPointsItsWay) {

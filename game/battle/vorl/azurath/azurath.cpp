@@ -182,6 +182,7 @@ void burstNova(Vec3 at, const Obj& target) {
 }  // namespace
 
 COMPONENT(Azurath);
+COMPONENT(azurathrig);
 
 // The jaws stay wide while the jet runs.
 void Azurath::holdFace(Head head, float seconds) const {

@@ -67,4 +67,17 @@ private:
     float rainbonusdamage = 0, rainthundertime = 0, blizzardchunktime = 0;
 };
 
+// The parts that only this body has.
+class azurathrig : public Component {
+public:
+    PARTS(iceshardpos);
+    PARTS(iceshieldpos);
+    NEEDED_PART(mchydropump);       // the end of the jet
+    NEEDED_PART(mchydropumpline2);  // its rope
+    NEEDED_PART(mchydropumplinearc);
+    NEEDED_PART(mchydropumpmouth);
+
+    static azurathrig& worn() { return battle->mcvorl->get<azurathrig>(); }
+};
+
 }  // namespace battle

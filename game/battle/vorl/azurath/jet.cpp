@@ -35,22 +35,23 @@ void spray(Vec3 at, float splashes) {
 }
 
 void showRope(bool shown) {
-    theVorl().mchydropump->setActive(shown);
-    theVorl().mchydropumpline2->setActive(shown);
+    const azurathrig& rig = azurathrig::worn();
+    for (const Obj& part : {rig.mchydropump, rig.mchydropumpline2}) part->setActive(shown);
 }
 
 void stretchRope() {
-    const vorlscript& vorl = theVorl();
-    const Vec3 mouth = vorl.mchydropumpline2->position(), end = vorl.mchydropump->position();
+    const azurathrig& rig = azurathrig::worn();
+    Object& rope = *rig.mchydropumpline2;
+    const Vec3 mouth = rope.position(), end = rig.mchydropump->position();
     const float stretch = std::max((end - mouth).xy().length(), shortestRope) / ropeLength;
-    vorl.mchydropumpline2->setRotation(askangle(mouth, end));
-    vorl.mchydropumpline2->setScaleX(stretch);
-    vorl.mchydropumplinearc->setScaleX(1 / stretch);
+    rope.setRotation(askangle(mouth, end));
+    rope.setScaleX(stretch);
+    rig.mchydropumplinearc->setScaleX(1 / stretch);
 
     constexpr int behindHim = -20, beforeHim = 26;  // as in the template
     const bool overHisFace = end.x < mouth.x && end.y - mouth.y > 0.6f * (end.x - mouth.x);
-    vorl.mchydropumpline2->setSortingLayer(overHisFace ? "vorl body" : "before faces");
-    vorl.mchydropumpline2->setOrder(overHisFace ? behindHim : beforeHim);
+    rope.setSortingLayer(overHisFace ? "vorl body" : "before faces");
+    rope.setOrder(overHisFace ? behindHim : beforeHim);
 }
 
 }  // namespace
@@ -59,10 +60,9 @@ void Azurath::goskillhydropump() {
     battle->feats.cekquest(jetQuest, 1);
     battle->sounds.soundbgmhydropump->sound().play();
     holdFace(jetting, untilItEnds);
-    const vorlscript& vorl = theVorl();
-    vorl.mchydropump->setPosition(vorl.mcmouthpoint->position());
-    vorl.mchydropump->show();
-    vorl.mchydropumpmouth->show();
+    const azurathrig& rig = azurathrig::worn();
+    rig.mchydropump->setPosition(theVorl().mcmouthpoint->position());
+    for (const Obj& part : {rig.mchydropump, rig.mchydropumpmouth}) part->show();
     hydropumpfindtargetduration = hydropumpspdtime = 0;
     hydropumpduration = ceilwhole(Played::skill2(jetSlot));
     battle->skills.activatecircle(jetSlot);
@@ -71,11 +71,12 @@ void Azurath::goskillhydropump() {
 void Azurath::workPump() {
     if (hydropumpduration <= 0) return;
     const vorlscript& vorl = theVorl();
+    const azurathrig& rig = azurathrig::worn();
     if (vorl.mchead->state() != jetting) holdFace(jetting, untilItEnds);  // it has swallowed something
-    if (vorl.mchydropumpline2->activeSelf()) createhydropumpcollider(vorl.mchydropump->position());
+    if (rig.mchydropumpline2->activeSelf()) createhydropumpcollider(rig.mchydropump->position());
     spray(vorl.mcmouthpoint->position(), 3);
     if (due(hydropumpfindtargetduration, searchSeconds)) seekWithPump();
-    if (!vorl.mchydropumpline2->activeSelf()) return;
+    if (!rig.mchydropumpline2->activeSelf()) return;
 
     // What has fallen may be back in its pool, far from here.
     if (!Ally::canAttack(mchydropumptarget)) mchydropumptarget = {};
@@ -83,7 +84,7 @@ void Azurath::workPump() {
     stretchRope();
     if (--hydropumpparticleduration > 0) return;
     hydropumpparticleduration = Effects::quality();
-    spray(vorl.mchydropump->position(), 6);
+    spray(rig.mchydropump->position(), 6);
 }
 
 // The pump does not work while a boss comes or dies; its jet would hang in the scene.
@@ -100,7 +101,7 @@ void Azurath::seekWithPump() {
 }
 
 void Azurath::glidePump() {
-    Object& end = *theVorl().mchydropump;
+    Object& end = *azurathrig::worn().mchydropump;
     if (hydropumpspdtime > 0) {
         end.moveBy(hydropumpspd.x, hydropumpspd.y);
         runsOut(hydropumpspdtime);
@@ -115,12 +116,13 @@ void Azurath::glidePump() {
 
 void Azurath::donehydropump() {
     hydropumpduration = -1;
-    if (!theVorl().mchydropumpmouth->activeSelf()) return;
+    Object& foam = *azurathrig::worn().mchydropumpmouth;
+    if (!foam.activeSelf()) return;
     mchydropumptarget = {};
     battle->sounds.soundbgmhydropump->sound().stop();
     holdFace(hissing, 1);
     showRope(false);
-    theVorl().mchydropumpmouth->hide();
+    foam.hide();
 }
 
 }  // namespace battle

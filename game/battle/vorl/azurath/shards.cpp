@@ -73,17 +73,16 @@ Mounted mount(const Template& thing, const List<Obj>& places, List<int>& taken, 
 
 // The tutorial arms them a second time; places that are taken stay so.
 void Azurath::armPassives() {
-    iceshardposfill.resize(theVorl().iceshardpos.size(), 0);
-    iceshieldposfill.resize(theVorl().iceshieldpos.size(), 0);
+    iceshardposfill.resize(azurathrig::worn().iceshardpos.size(), 0);
+    iceshieldposfill.resize(azurathrig::worn().iceshieldpos.size(), 0);
     iceshieldmax = ceilwhole(Played::skinValue(moreOrbsSkin)) + ceilwhole(Played::mutation(shield));
     iceshardmax = ceilwhole(Played::mutation(shards)) + ceilwhole(Played::skinValue(moreShardsSkin));
     while (iceshardnow.size() < iceshardmax) createsoloiceshard();
 }
 
 void Azurath::createsoloiceshard() {
-    const vorlscript& vorl = theVorl();
-    const auto [shard, place] =
-        mount(Lists::mciceshardlist[Played::skin()], vorl.iceshardpos, iceshardposfill, *vorl.mcclawpoint);
+    const auto [shard, place] = mount(Lists::mciceshardlist[Played::skin()], azurathrig::worn().iceshardpos,
+                                      iceshardposfill, *theVorl().mcclawpoint);
     iceshardnow.add(shard);
     iceshardscript& weapon = shard.get<iceshardscript>();
     weapon.mepos = place;
@@ -121,8 +120,8 @@ void Azurath::growShield() {
 }
 
 void Azurath::createiceshield() {
-    const vorlscript& vorl = theVorl();
-    const auto [orb, place] = mount(fxiceshield, vorl.iceshieldpos, iceshieldposfill, *vorl.mcmouthpoint);
+    const auto [orb, place] =
+        mount(fxiceshield, azurathrig::worn().iceshieldpos, iceshieldposfill, *theVorl().mcmouthpoint);
     orb.get<ui::parentscript>().ke = place;
     Object& lump = *orb.part("mcorb");
     lump.setState(Played::skin());

@@ -31,6 +31,7 @@ const Template fxtreestomp{"fxtreestomp"}, fxtreereflectshield{"fxtreereflectshi
     fxdoomterrabonusatk{"fxdoomterrabonusatk"};
 const Template fxroadtreesmashed{"fxroadtreesmashed"}, colliderhitfireground{"colliderhitfireground"};
 const Template fxturmoil{"fxturmoil"}, fxreflectedmissile{"fxreflectedmissile"}, fxboilingup{"fxboilingup"};
+const Effect createboilingupash{"createboilingupash"};
 
 enum Mutation { deepRoots = 4, hardBark = 6, boilingPoint = 8, turmoil = 9 };
 enum Decoration { healthRegen = 6, manaRegen = 10 };
@@ -143,7 +144,7 @@ void createreflectshield() {
 
 void createboilingrock() {
     battle->sounds.channelthisaudio(boilingSound);
-    Object& rock = spawn(fxboilingup, theVorl().mcboilinguppoint->position());
+    Object& rock = spawn(fxboilingup, doomterrarig::worn().mcboilinguppoint->position());
     rock.setState(Random::below(3));
     hitcolliderscript& attack = lob(rock, theVorl().mcmouthpoint->position(), somewhereAhead(200, 400));
     attack.dotoroad = nearestLane;
@@ -153,6 +154,7 @@ void createboilingrock() {
 }  // namespace
 
 COMPONENT(Doomterra);
+COMPONENT(doomterrarig);
 
 void Doomterra::stomp(float damage) {
     const vorlscript& vorl = theVorl();
@@ -218,7 +220,9 @@ void Doomterra::boil() {
 
 void Doomterra::spitRocks() {
     if (boilingcd == -1 || battle->cinematicmode) return;
-    if (due(boilingcdash, 0.1f * Effects::quality())) battle->effects.createboilingupash();
+    if (due(boilingcdash, 0.1f * Effects::quality()))
+        createboilingupash.play(doomterrarig::worn().mcboilinguppoint->position(),
+                                {.jum = theVorl().mchead->state() + 1});
     if (due(boilingcd, boilingcdtemp)) createboilingrock();
 }
 

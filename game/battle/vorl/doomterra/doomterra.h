@@ -93,4 +93,15 @@ private:
     float fissureduration = 0, fissuresmallduration = 0;
 };
 
+// The parts that only this body has.
+class doomterrarig : public Component {
+public:
+    PARTS(mcflowerlist);
+    PARTS(mcelflist);
+    NEEDED_PART(mcboilinguppoint);
+    NEEDED_PART(txtarrowcount);
+
+    static doomterrarig& worn() { return battle->mcvorl->get<doomterrarig>(); }
+};
+
 }  // namespace battle

@@ -28,6 +28,7 @@ namespace {
 const Template fxrapierline{"fxrapierline"};
 const Template mcerruption{"mcerruption"}, fxerruptionmountain{"fxerruptionmountain"};
 const Template fxfissurebig{"fxfissurebig"}, fxfissuresmall{"fxfissuresmall"};
+const Effect createflowerbloomash{"createflowerbloomash"};
 
 enum Skin { magmaSkin = 6, cherrySkin = 10 };
 enum Sound { eruptionSound = 67, rockSound = 68, drawSound = 73, drawnSound = 74, bloomSound = 76, fissureSound = 77 };
@@ -46,7 +47,12 @@ constexpr float untilReleased = 999;
 int skillDamage(float base) { return ceilwhole(battle->skills.skillDamage(ceilwhole(base))); }
 
 void showFlowers(State state) {
-    for (const Obj& flower : theVorl().mcflowerlist) flower->setState(state);
+    for (const Obj& flower : doomterrarig::worn().mcflowerlist) flower->setState(state);
+}
+
+void scatterPetals() {
+    for (const Obj& flower : doomterrarig::worn().mcflowerlist)
+        for (const Object* blossom : flower->inside()) createflowerbloomash.play(blossom->position());
 }
 
 void createrapierline() {
@@ -209,7 +215,7 @@ void Doomterra::bloom() {
 
 void Doomterra::shedBlossoms() {
     if (vorlbloomduration != -1 && !battle->cinematicmode && due(bloomcdash, 0.1f * Effects::quality()))
-        battle->effects.createflowerbloomash();
+        scatterPetals();
 }
 
 void Doomterra::endBloom() {

@@ -9,7 +9,6 @@
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/shots.h"
 #include "game/battle/vorl/skills.h"
-#include "game/battle/vorl/vorlscript.h"
 #include "game/battle/vorl/weapon.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"
@@ -32,7 +31,7 @@ Object& bow(Object& elf) { return *elf.get<parentscript>().mc1; }
 void aimBow(Object& elf, Vec3 at) { bow(elf).setRotation(askangle(bow(elf).position(), at)); }
 
 Object& readyElf() {
-    const List<Obj>& elves = theVorl().mcelflist;
+    const List<Obj>& elves = doomterrarig::worn().mcelflist;
     const auto ready =
         std::ranges::find_if(elves, [](const Obj& elf) { return elf->active() && elf->state() != loosing; });
     return ready == elves.end() ? *elves[0] : **ready;
@@ -83,7 +82,7 @@ void Doomterra::armElves() {
     const int count = ceilwhole(Played::mutation(lodgers));
     doomterraammo = arrowsPerElf * count;
     updatedoomterraarrowcount();
-    const List<Obj>& elves = theVorl().mcelflist;
+    const List<Obj>& elves = doomterrarig::worn().mcelflist;
     for (int i = 0; i < elves.size(); ++i) {
         elves[i]->setActive(i < count);
         if (i < count) arm(elves[i]->get<iceshardscript>());
@@ -93,7 +92,7 @@ void Doomterra::armElves() {
 // It asks for mana but spends none.
 void Doomterra::shootArrow(Vec3 pos) {
     --doomterraammo;
-    theVorl().txtarrowcount->setState(counterPops);
+    doomterrarig::worn().txtarrowcount->setState(counterPops);
     updatedoomterraarrowcount();
 
     Object& elf = readyElf();
@@ -106,11 +105,13 @@ void Doomterra::shootArrow(Vec3 pos) {
 
 void Doomterra::increasedoomterraarrow() {
     ++doomterraammo;
-    theVorl().txtarrowcount->setState(counterPops);
+    doomterrarig::worn().txtarrowcount->setState(counterPops);
     updatedoomterraarrowcount();
 }
 
-void Doomterra::updatedoomterraarrowcount() const { theVorl().txtarrowcount->setText("x" + numText(doomterraammo)); }
+void Doomterra::updatedoomterraarrowcount() const {
+    doomterrarig::worn().txtarrowcount->setText("x" + numText(doomterraammo));
+}
 
 void Doomterra::loot(Object& unit, const std::string& tipe) {
     dropArrows(unit);

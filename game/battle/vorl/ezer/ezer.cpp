@@ -9,7 +9,6 @@
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/moves.h"
-#include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/tuning.h"
 
@@ -91,12 +90,13 @@ const TickSteps steps{{"ezerfaces", [](ingamescript&) { self().changeFaces(); }}
 }  // namespace
 
 COMPONENT(Ezer);
+COMPONENT(ezerrig);
 
 void Ezer::equip() {
     showFace(pale);
     ezerfacechangetime = secondsOfAFace();
     for (int no = 0; no < ceilwhole(Played::mutation(obelisks)); ++no)
-        createobelisk(theVorl().mcobeliskloc[no]->position(), no);
+        createobelisk(ezerrig::worn().mcobeliskloc[no]->position(), no);
     prepareHarvest();
 }
 
@@ -104,44 +104,45 @@ void Ezer::changeFaces() {
     if (ezerfacechangetime == -1 || gateofnuduration != -1 || !runsOut(ezerfacechangetime)) return;
     ezerfacechangetime = secondsOfAFace();
     ezerfaceturn = ezerfaceturn == pale ? dark : pale;
-    const Obj& face = ezerfaceturn == pale ? theVorl().mcface1 : theVorl().mcface2;
+    const Obj& face = ezerfaceturn == pale ? ezerrig::worn().mcface1 : ezerrig::worn().mcface2;
     if (!face->sprite().visible) battle->mcvorl->part("mcspin")->setState(spinning);  // the gate may have left it
     showFace(ezerfaceturn);
 }
 
 // Any other number shows neither.
 void Ezer::showFace(int face) {
-    const vorlscript& vorl = theVorl();
-    vorl.mcface1->sprite().visible = face == pale;
-    vorl.mcface2->sprite().visible = face == dark;
-    vorl.mcfacefx1->setActive(face == pale);
-    vorl.mcfacefx2->setActive(face == dark);
+    const ezerrig& rig = ezerrig::worn();
+    rig.mcface1->sprite().visible = face == pale;
+    rig.mcface2->sprite().visible = face == dark;
+    rig.mcfacefx1->setActive(face == pale);
+    rig.mcfacefx2->setActive(face == dark);
     cekezerface();
 }
 
 // Motes and star belong to the look that he hatched with.
 void Ezer::cekezerface() {
     if (Played::wears(0)) return;
-    for (const Obj& part : {theVorl().mcfacefx1, theVorl().mcfacefx2, theVorl().mcstar}) part->hide();
+    const ezerrig& rig = ezerrig::worn();
+    for (const Obj& part : {rig.mcfacefx1, rig.mcfacefx2, rig.mcstar}) part->hide();
 }
 
 void Ezer::jolt(Jolt how) { battle->mcvorl->part("mcjolt")->setState(how); }
 
 void Ezer::fireBeams(Vec3 pos, int cost) const {
-    const vorlscript& vorl = theVorl();
+    const ezerrig& rig = ezerrig::worn();
     battle->attacks.spend(cost);
     battle->sounds.channelthisaudio(beamSound);
-    for (const Obj& part : {vorl.mcstar, vorl.mcface1, vorl.mcface2}) part->setState(flaring);
+    for (const Obj& part : {rig.mcstar, rig.mcface1, rig.mcface2}) part->setState(flaring);
     jolt(spitting);
 
-    const Vec3 from = vorl.mcezeratkpointmader->position();
+    const Vec3 from = rig.mcezeratkpointmader->position();
     const int colour = ezerfaceturn == dark ? 0 : 1;
-    vorl.mcezeratkpointmader->setRotation(askangle(from, pos));
-    spawn(fxezerlazerbase, from, vorl.object).part("mc1")->setState(2 * colour + Random::below(2));
+    rig.mcezeratkpointmader->setRotation(askangle(from, pos));
+    spawn(fxezerlazerbase, from, rig.object).part("mc1")->setState(2 * colour + Random::below(2));
 
     // The bonus grows from beam to beam, and the double-damage coin does not count.
     float damage = state::splashscript::handover.zapdamage + battle->stats.vorlattackbonusdamagestatic;
-    for (const Obj& point : vorl.ezeratkpoint) {
+    for (const Obj& point : rig.ezeratkpoint) {
         damage += damage * battle->stats.vorlattackbonusdamage;
         Object& beam = spawn(fxezerlazer, from);
         beam.setState(colour);

@@ -66,4 +66,20 @@ private:
     float nuwrathcd = 0, nuwrathcdtemp = 0;  // kills towards the next wrath, and how many it takes
 };
 
+// The parts that only this body has.
+class ezerrig : public Component {
+public:
+    NEEDED_PART(mcface1);  // the pale one
+    NEEDED_PART(mcface2);
+    NEEDED_PART(mcfacefx1);
+    NEEDED_PART(mcfacefx2);
+    NEEDED_PART(mcfaceskill);  // the gate
+    NEEDED_PART(mcstar);
+    NEEDED_PART(mcezeratkpointmader);  // turned towards the target of his beams
+    PARTS(ezeratkpoint);
+    PARTS(mcobeliskloc);
+
+    static ezerrig& worn() { return battle->mcvorl->get<ezerrig>(); }
+};
+
 }  // namespace battle

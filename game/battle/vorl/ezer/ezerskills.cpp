@@ -15,7 +15,6 @@
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/volleys.h"
-#include "game/battle/vorl/vorlscript.h"
 #include "game/state/tuning.h"
 
 namespace battle {
@@ -117,9 +116,10 @@ void Ezer::goskillgateofnu() {
     battle->feats.cekquest(gateQuest, 1);
     gateofnuper = 0;
     gateofnuduration = splashscript::tuning.gateofnuduration;
-    theVorl().mcstar->hide();
-    theVorl().mcfaceskill->setScaleX(theVorl().mcface2->sprite().visible ? -1 : 1);  // the face in front stays there
-    theVorl().mcfaceskill->show();
+    const ezerrig& rig = ezerrig::worn();
+    rig.mcstar->hide();
+    rig.mcfaceskill->setScaleX(rig.mcface2->sprite().visible ? -1 : 1);  // the face in front stays there
+    rig.mcfaceskill->show();
     // The gate is first drawn in the next frame; until then he keeps his head.
     after(frameSeconds, [this] {
         if (gateofnuduration != -1) showFace(noFace);
@@ -130,8 +130,8 @@ void Ezer::goskillgateofnu() {
 // The gate closes on the other face.
 void Ezer::gateofnudone() {
     gateofnuduration = -1;
-    theVorl().mcfaceskill->hide();
-    theVorl().mcstar->show();
+    ezerrig::worn().mcfaceskill->hide();
+    ezerrig::worn().mcstar->show();
     showFace(1 - ezerfaceturn);
 }
 

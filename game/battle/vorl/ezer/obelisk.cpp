@@ -217,7 +217,7 @@ void Obelisk::shootobelisk(Object& tar) {
 
 void Obelisk::keepUp() {
     if (object.parent() || obeliskno == guest || object.x() >= View::left()) return;
-    object.setPosition(theVorl().mcobeliskloc[obeliskno]->position());
+    object.setPosition(ezerrig::worn().mcobeliskloc[obeliskno]->position());
 }
 
 void Obelisk::kurangiezerobeliskhp(float damage) { setPower(obeliskpower - damage); }

@@ -78,6 +78,8 @@ Moves::LabStats labStats() {
             Played::mutation(stardust)};
 }
 
+bool isRock(const Object& pickup) { return pickup.nameHas("fxnebularhealrock"); }
+
 void fill(Moves& moves) {
     moves.addStats = addStats;
     moves.labStats = labStats;
@@ -114,8 +116,13 @@ void fill(Moves& moves) {
     moves.idleFace = false;
     moves.bigFace = {0, 0};
     moves.faceHeight = 1.6f;
+    moves.attracts = [](Object& pickup) {
+        if (!isRock(pickup)) return Obj{};
+        pickup.setParent(*nebularrig::worn().mcrockmadermader);
+        return theVorl().mchorn;
+    };
     moves.collects = [](Object& pickup) {
-        if (!pickup.nameHas("fxnebularhealrock")) return false;
+        if (!isRock(pickup)) return false;
         Nebular::healnebularrock();
         return true;
     };
@@ -177,6 +184,7 @@ const AttackSteps words{{"createnebularrockexplosion", createnebularrockexplosio
 }  // namespace
 
 COMPONENT(Nebular);
+COMPONENT(nebularrig);
 
 void Nebular::equip() {
     equipVacuum();
@@ -239,13 +247,13 @@ void Nebular::nebularheal() {
     if (battle->skills.vorlrage <= 0) return battle->hud.showvorlbaloontext();
     nebularonheal = true;
     battle->sounds.soundbgmnebularonheal->sound().play();
-    theVorl().fxnebularheal->show();
+    nebularrig::worn().fxnebularheal->show();
 }
 
 void Nebular::nebularnoheal() {
     nebularonheal = false;
     battle->sounds.soundbgmnebularonheal->sound().stop();
-    theVorl().fxnebularheal->hide();
+    nebularrig::worn().fxnebularheal->hide();
 }
 
 void Nebular::burnRocks() {
@@ -267,7 +275,7 @@ void Nebular::burnRocks() {
 void Nebular::showFace() const {
     Object& head = *theVorl().mchead;
     if (head.state() != leering && head.state() != dozing) return;
-    head.setState(theVorl().fxdarkvacuum->activeSelf() ? gaping : nebularonheal ? dozing : leering);
+    head.setState(nebularrig::worn().fxdarkvacuum->activeSelf() ? gaping : nebularonheal ? dozing : leering);
 }
 
 void Nebular::spreadGravity() {

@@ -59,4 +59,20 @@ private:
     float omnipotenttick = 0;
 };
 
+// The parts that only this body has.
+class nebularrig : public Component {
+public:
+    NEEDED_PART(fxnebularheal);
+    NEEDED_PART(fxdarkvacuum);
+    NEEDED_PART(mcvacuumpoint1);  // its lips, and how far it reaches
+    NEEDED_PART(mcvacuumpoint2);
+    NEEDED_PART(fxicerock);
+    NEEDED_PART(fxexothermic);
+    NEEDED_PART(mcholeinspacearmor);
+    NEEDED_PART(mcspacejawarmor);
+    NEEDED_PART(mcrockmadermader);  // of the rocks that fly to its moon
+
+    static nebularrig& worn() { return battle->mcvorl->get<nebularrig>(); }
+};
+
 }  // namespace battle

@@ -42,8 +42,8 @@ void enterPose(Nebular::Slot slot, float seconds) {
 }
 
 void dropPose() {
-    theVorl().fxexothermic->hide();
-    theVorl().fxicerock->hide();
+    const nebularrig& rig = nebularrig::worn();
+    for (const Obj& charge : {rig.fxexothermic, rig.fxicerock}) charge->hide();
     battle->health.vorlraininvulnerable = false;
 }
 
@@ -78,13 +78,13 @@ void createholeinspacehere(Vec3 at) {
 
 void Nebular::goskillexothermic() {
     battle->feats.cekquest(exothermicQuest, 1);
-    theVorl().fxexothermic->show();
+    nebularrig::worn().fxexothermic->show();
     nebularskillmeteor(exothermicSlot, "exothermic");
 }
 
 void Nebular::goskillicerock() {
     battle->feats.cekquest(iceRockQuest, 1);
-    theVorl().fxicerock->show();
+    nebularrig::worn().fxicerock->show();
     nebularskillmeteor(iceRockSlot, "icerock");
 }
 
@@ -93,7 +93,7 @@ void Nebular::goholeinspace() {
     if (Played::mastered(holeSlot)) {
         holeinspacearmor = splashscript::tuning.holeinspacearmor;
         holeinspacarmorduration = splashscript::tuning.holeinspacarmorduration;
-        theVorl().mcholeinspacearmor->show();
+        nebularrig::worn().mcholeinspacearmor->show();
     }
 
     const List<Obj> targets = battle->targets.mintatargetfireball("void");
@@ -107,7 +107,7 @@ void Nebular::goholeinspace() {
 void Nebular::wearHoleArmour() {
     if (!Countdowns::expires(holeinspacarmorduration)) return;
     holeinspacearmor = 0;
-    theVorl().mcholeinspacearmor->hide();
+    nebularrig::worn().mcholeinspacearmor->hide();
 }
 
 void Nebular::goomnipotent() {

@@ -32,12 +32,12 @@ enum Crust { bare, crusted, shedding };
 
 constexpr float vacuumLength = 6.847f;  // at scale 1
 
-bool mouthOpen() { return theVorl().fxdarkvacuum->activeSelf(); }
+bool mouthOpen() { return nebularrig::worn().fxdarkvacuum->activeSelf(); }
 
 void opennebularmouth() {
     battle->sounds.soundbgmnebularspacejaw->sound().play();
     theVorl().mchead->setState(Nebular::gaping);
-    theVorl().fxdarkvacuum->show();
+    nebularrig::worn().fxdarkvacuum->show();
 }
 
 void passBehindAWideFace(Object& part) {
@@ -48,27 +48,27 @@ Object& drawIn(const Template& look, Vec3 from, float speed) {
     Object& drawn = spawn(look, from, *battle->mcvorl);
     passBehindAWideFace(drawn);
     missilescript& mover = drawn.get<missilescript>();
-    mover.aim(from, theVorl().fxdarkvacuum->position(), speed);
+    mover.aim(from, nebularrig::worn().fxdarkvacuum->position(), speed);
     mover.gotimer();
     return drawn;
 }
 
-void createspacejawwind() { drawIn(fxspacejaw, theVorl().mcvacuumpoint2->position() + Vec3{1.5f, 0}, 0.1f); }
+void createspacejawwind() { drawIn(fxspacejaw, nebularrig::worn().mcvacuumpoint2->position() + Vec3{1.5f, 0}, 0.1f); }
 
 // Streaks in the air, and litter.
 void createspacejawwinddebris() {
-    const vorlscript& vorl = theVorl();
+    const nebularrig& rig = nebularrig::worn();
     for (int left = ceilwhole(3.f / Effects::quality()); left > 0; --left) {
         const bool streak = Random::half();
-        const Vec3 from = vorl.mcvacuumpoint2->position() + Vec3{0, thousandths(-500, 499)};
+        const Vec3 from = rig.mcvacuumpoint2->position() + Vec3{0, thousandths(-500, 499)};
         Object& wind = drawIn(fxsuck, from, hundredths(8, 14));
         wind.setState(streak ? Random::below(2) : Random::range(2, 5));
-        if (streak) wind.setRotation(askangle(from, vorl.fxdarkvacuum->position()));
+        if (streak) wind.setRotation(askangle(from, rig.fxdarkvacuum->position()));
     }
 }
 
 bool somethingWithin(float reach) {
-    const float lips = theVorl().fxdarkvacuum->x();
+    const float lips = nebularrig::worn().fxdarkvacuum->x();
     return std::ranges::any_of(battle->targets.mintatargetfireball("spacejaw"),
                                [=](const Obj& target) { return target->x() >= lips && target->x() <= lips + reach; });
 }
@@ -80,7 +80,7 @@ void pullMeat() {
 
 // It hurts each time its collider comes back, which is every other pulse.
 void pulse() {
-    Object& cone = *theVorl().fxdarkvacuum;
+    Object& cone = *nebularrig::worn().fxdarkvacuum;
     hitcolliderscript& bite = cone.get<hitcolliderscript>();
     bite.setTouching(!cone.collider().enabled());
     bite.damage = ceilwhole(battle->attacks.attackDamage(Played::mutation(spaceJaw)));
@@ -90,11 +90,11 @@ void pulse() {
 }  // namespace
 
 void Nebular::equipVacuum() {
-    const vorlscript& vorl = theVorl();
+    const nebularrig& rig = nebularrig::worn();
     darkvacuumdistance = Played::mutation(darkVacuum);
-    vorl.mcvacuumpoint2->setLocalPosition(vorl.mcvacuumpoint1->localPosition() + Vec3{darkvacuumdistance, 0});
-    vorl.fxdarkvacuum->setScaleX(darkvacuumdistance / vacuumLength);
-    passBehindAWideFace(*vorl.fxdarkvacuum);
+    rig.mcvacuumpoint2->setLocalPosition(rig.mcvacuumpoint1->localPosition() + Vec3{darkvacuumdistance, 0});
+    rig.fxdarkvacuum->setScaleX(darkvacuumdistance / vacuumLength);
+    passBehindAWideFace(*rig.fxdarkvacuum);
 }
 
 void Nebular::vacuum() {
@@ -116,7 +116,7 @@ void Nebular::chew() {
     if (Played::mutationLevel(fullBelly) > 0) {
         nebularspacejawarmor = Played::mutation(fullBelly);
         nebularspacejawarmorduration = Played::mutation2(fullBelly);
-        if (Object& crust = *theVorl().mcspacejawarmor; crust.state() == bare) crust.setState(crusted);
+        if (Object& crust = *nebularrig::worn().mcspacejawarmor; crust.state() == bare) crust.setState(crusted);
     }
     if (mouthOpen()) pulse();
     else opennebularmouth();
@@ -128,13 +128,13 @@ void Nebular::closenebularmouth() {
         if (meat) meat->get<meatscript>().onsucked = false;
     battle->sounds.soundbgmnebularspacejaw->sound().stop();
     theVorl().mchead->setState(snapping);
-    theVorl().fxdarkvacuum->hide();
+    nebularrig::worn().fxdarkvacuum->hide();
 }
 
 void Nebular::wearJawArmour() {
     if (!Countdowns::expires(nebularspacejawarmorduration)) return;
     nebularspacejawarmor = 0;
-    theVorl().mcspacejawarmor->setState(shedding);
+    nebularrig::worn().mcspacejawarmor->setState(shedding);
 }
 
 }  // namespace battle

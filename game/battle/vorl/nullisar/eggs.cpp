@@ -11,7 +11,6 @@
 #include "game/battle/vorl/nullisar/brood.h"
 #include "game/battle/vorl/nullisar/nullisar.h"
 #include "game/battle/vorl/skills.h"
-#include "game/battle/vorl/vorlscript.h"
 
 namespace battle {
 namespace {
@@ -20,7 +19,7 @@ enum Egg { empty, laid, ripe, bursting };
 constexpr int hatchSound = 100;
 constexpr float heldHatchSeconds = 0.1f;
 
-const std::vector<Object*>& clutch() { return theVorl().mceggmader->inside(); }
+const std::vector<Object*>& clutch() { return nullisarrig::worn().mceggmader->inside(); }
 
 // Turns at most `count` shown eggs from one state into another; returns how many it still owes.
 int turn(int count, Egg from, Egg to) {
@@ -53,7 +52,7 @@ void Nullisar::burstEggs(int count) { turn(turn(count, ripe, bursting), laid, bu
 Vec3 Nullisar::ripeEgg() {
     for (const Object* egg : clutch())
         if (egg->active() && egg->state() == ripe) return egg->position();
-    return theVorl().mceggmader->position();
+    return nullisarrig::worn().mceggmader->position();
 }
 
 void Nullisar::spawnparac() {

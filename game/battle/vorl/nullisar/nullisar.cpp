@@ -56,7 +56,7 @@ Moves::LabStats labStats() {
 }
 
 void equip() {
-    theVorl().mcspines->part("mcquills")->setActive(Played::owns(spines));
+    nullisarrig::worn().mcspines->part("mcquills")->setActive(Played::owns(spines));
     battle->vorlspawn.addSummonPlaces(*theVorl().mcparent, Played::mutation(broodSize));
 }
 
@@ -98,7 +98,7 @@ void fill(Moves& moves) {
 const Moves::Entry entry{Vorl::nullisar, fill};
 
 void tendEggs(ingamescript&) {
-    if (!theVorl().mceggmader) return;
+    if (!Played::is(Vorl::nullisar)) return;
     self().nullisarspawnegg();  // in the places that have just come free
     self().hatchWhileHeld();
 }
@@ -112,6 +112,7 @@ const TickSteps steps{{"hatching", tendEggs},
 bool Nullisar::sprints() { return battle->march.onpallet && theVorl().mcparent->state() == walking; }
 
 COMPONENT(Nullisar);
+COMPONENT(nullisarrig);
 
 // The brood stands still in a cut-scene, and would breathe fire all through it.
 void Nullisar::update() {

@@ -31,6 +31,7 @@ public:
     static bool sprints();  // along the rails, where others ride
     static bool tongueIsOut();
     void dropTongue();
+    List<Obj> humanhookedlist;  // those whom it brings home
 
     // skills.cpp
     void goskillacidblob();
@@ -57,6 +58,22 @@ private:
     Routine nullisartonguewait, nextWave;
     int humansEaten = 0;  // since they last turned into eggs
     float nullisarspikecd = 0;
+};
+
+// The parts that only this body has.
+class nullisarrig : public Component {
+public:
+    NEEDED_PART(mctonguemader);
+    NEEDED_PART(mctongueline);
+    NEEDED_PART(mctonguehead);
+    NEEDED_PART(mctonguepos1);  // between these two hang those whom it has caught
+    NEEDED_PART(mctonguepos2);
+    NEEDED_PART(mceggmader);
+    NEEDED_PART(mcspines);
+    NEEDED_PART(mcspikemader);  // turned towards the foe, with the points that the spines leave from
+    PARTS(mcnullisarspinetarget);
+
+    static nullisarrig& worn() { return battle->mcvorl->get<nullisarrig>(); }
 };
 
 }  // namespace battle

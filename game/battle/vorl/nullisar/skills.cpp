@@ -51,7 +51,7 @@ void launchAcidBlob() {
 
 void hatchFreeFlyers() {
     if (battle->crowd.summonlist.size() - Escort::counted() > mostUncounted) return;
-    const List<Obj> eggs = theVorl().mceggmader->children();
+    const List<Obj> eggs = nullisarrig::worn().mceggmader->children();
     for (int i = 0; i < freeFlyers; ++i) Brood::spawnparachere(Random::pick(eggs)->position(), "paracoptera", false);
 }
 

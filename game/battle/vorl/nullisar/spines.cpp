@@ -9,7 +9,6 @@
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/nullisar/nullisar.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/vorlscript.h"
 #include "game/battle/vorl/weapon.h"
 
 namespace battle {
@@ -21,17 +20,17 @@ constexpr float secondsBetweenVolleys = 5, spineSpeed = 0.15f;
 
 void fill(Weapon& spines) {
     spines.fire = [](const Weapon::Shot& shot) {
-        Object& fan = *theVorl().mcspikemader;
+        Object& fan = *nullisarrig::worn().mcspikemader;
         fan.setRotation(askangle(fan.position(), shot.aim));
     };
 }
 const Weapon::Entry entry{"spines", fill};
 
 void nullisarspikenow() {
-    theVorl().mcspines->setState(bristling);
+    nullisarrig::worn().mcspines->setState(bristling);
     battle->sounds.channelthisaudio(volleySound);
     const int damage = ceilwhole(ceilwhole(Played::mutation2(spinesMutation)) * battle->coins.damageFactor());
-    for (const Obj& point : theVorl().mcnullisarspinetarget) {
+    for (const Obj& point : nullisarrig::worn().mcnullisarspinetarget) {
         const Vec3 from = point->position(), aim = point->child(0).position();
         hitcolliderscript& spine = spawn(mcnebularspines, from).get<hitcolliderscript>();
         spine.aim(from, aim, spineSpeed);
@@ -44,7 +43,7 @@ void nullisarspikenow() {
 void Nullisar::wearSpinesArmour() {
     if (!Countdowns::expires(nullisarsnipesarmorduration)) return;
     nullisarspinesarmor = 0;
-    theVorl().mcspines->setState(0);
+    nullisarrig::worn().mcspines->setState(0);
 }
 
 void Nullisar::bristle() {

@@ -37,9 +37,9 @@ float shareOut(int step) {
 
 // `reach` is measured from the vorl, so that the tip walks along with it and does not sway with the head.
 void stretch(Vec3 reach, float share) {
-    const vorlscript& vorl = theVorl();
-    const Vec3 mouth = vorl.mcmouthpoint->position(), aim = vorl.object.position() + reach;
-    Object &line = *vorl.mctongueline, &mask = *line.parent(), &tip = *vorl.mctonguehead;
+    const nullisarrig& rig = nullisarrig::worn();
+    const Vec3 mouth = theVorl().mcmouthpoint->position(), aim = rig.object.position() + reach;
+    Object &line = *rig.mctongueline, &mask = *line.parent(), &tip = *rig.mctonguehead;
     for (Object* part : {&mask, &tip}) part->setRotation(askangle(mouth, aim));
     const float whole = mask.sprite().width();
     mask.setScaleX(std::hypot(aim.x - mouth.x, aim.y - mouth.y) / whole);
@@ -49,7 +49,7 @@ void stretch(Vec3 reach, float share) {
 
 // Those who are hooked run in the air.
 void struggle(int step) {
-    for (const Obj& human : theVorl().humanhookedlist) {
+    for (const Obj& human : room<Nullisar>().humanhookedlist) {
         if (!human) continue;
         human->pose().tilt = 28 * std::sin(0.55f * step++);
         if (!human->hasAnimator()) continue;
@@ -60,7 +60,7 @@ void struggle(int step) {
 }
 
 void destroyHooked() {
-    for (const Obj& human : std::exchange(theVorl().humanhookedlist, {}))
+    for (const Obj& human : std::exchange(room<Nullisar>().humanhookedlist, {}))
         if (human) human->destroy();
 }
 
@@ -69,13 +69,13 @@ bool hook(hitcolliderscript& tip, humanscript& unit) {
     Object& victim = unit.object;
     if (left <= 0 || !Targets::cekthishumancanbehooked(victim)) return false;
     --left;
-    vorlscript& vorl = theVorl();
-    const Vec3 from = vorl.mctonguepos1->position(), span = vorl.mctonguepos2->position() - from;
+    const nullisarrig& rig = nullisarrig::worn();
+    const Vec3 from = rig.mctonguepos1->position(), span = rig.mctonguepos2->position() - from;
     victim.setParent(tip.object);
     victim.setPosition({from.x + span.x * Random::below(100) / 100, from.y + span.y * Random::below(100) / 100});
     victim.setSortingLayer("vorl horn");
     victim.setOrder(tip.object.order() + (Random::half() ? 1 : -1));
-    vorl.humanhookedlist.add(victim);
+    room<Nullisar>().humanhookedlist.add(victim);
     victim.setState((unit.tipe == "civilian" ? 6 : 5) + Random::below(2));
     if (unit.mcshootfxmader) unit.mcshootfxmader->hide();
 
@@ -94,18 +94,18 @@ const AttackKind::Entry entry{"nullisartongue", [](AttackKind& tongue) { tongue.
 
 }  // namespace
 
-bool Nullisar::tongueIsOut() { return theVorl().mctonguemader->activeSelf(); }
+bool Nullisar::tongueIsOut() { return nullisarrig::worn().mctonguemader->activeSelf(); }
 
 void Nullisar::lash(Vec3 pos) {
-    vorlscript& vorl = theVorl();
+    const nullisarrig& rig = nullisarrig::worn();
     battle->sounds.channelthisaudio(lashSound);
-    const Vec3 mouth = vorl.mcmouthpoint->position();
+    const Vec3 mouth = theVorl().mcmouthpoint->position();
     const bool steeply = pos.y - mouth.y > std::max(0.f, steepRise * (pos.x - mouth.x));
-    vorl.mchead->setState(steeply ? thrownBack : mouthOpen);
-    vorl.mctonguemader->show();
-    vorl.mctongueline->setState(slack);
+    theVorl().mchead->setState(steeply ? thrownBack : mouthOpen);
+    rig.mctonguemader->show();
+    rig.mctongueline->setState(slack);
 
-    hitcolliderscript& tip = vorl.mctonguehead->get<hitcolliderscript>();
+    hitcolliderscript& tip = rig.mctonguehead->get<hitcolliderscript>();
     tip.isfireball = "nullisartongue";
     tip.isaclaw = true;
     tip.targethit.clear();
@@ -114,22 +114,22 @@ void Nullisar::lash(Vec3 pos) {
     tip.damage = ceilwhole(battle->attacks.attackDamage(state::splashscript::handover.zapdamage));
     tip.setTouching(true);
 
-    const Vec3 reach = pos - vorl.object.position();
+    const Vec3 reach = pos - rig.object.position();
     stretch(reach, 0);
     nullisartonguewait = every(frameSeconds, [this, reach, step = 0]() mutable { tongueStep(reach, ++step); });
 }
 
 void Nullisar::tongueStep(Vec3 reach, int step) {
-    vorlscript& vorl = theVorl();
+    const nullisarrig& rig = nullisarrig::worn();
     stretch(reach, shareOut(step));
     struggle(step);
     if (step == outAt) {
-        battle->effects.createclawash(vorl.mctonguehead->position(), "arcstay");
-        vorl.mctongueline->setState(taut);
+        battle->effects.createclawash(rig.mctonguehead->position(), "arcstay");
+        rig.mctongueline->setState(taut);
     } else if (step == looseAt) {
-        vorl.mctonguehead->get<hitcolliderscript>().setTouching(false);
+        rig.mctonguehead->get<hitcolliderscript>().setTouching(false);
     } else if (step == homeAt) {
-        vorl.mchead->setState(gulping);
+        theVorl().mchead->setState(gulping);
         swallowHooked();
         dropTongue();
     }
@@ -137,12 +137,12 @@ void Nullisar::tongueStep(Vec3 reach, int step) {
 
 void Nullisar::dropTongue() {
     nullisartonguewait.stop();
-    theVorl().mctonguemader->hide();
+    nullisarrig::worn().mctonguemader->hide();
     destroyHooked();
 }
 
 void Nullisar::swallowHooked() {
-    const int hooked = theVorl().humanhookedlist.size();
+    const int hooked = humanhookedlist.size();
     if (hooked == 0) return;
     for (int i = 0; i < hooked && Played::owns(mealsToEggs); ++i) {
         if (++humansEaten < Played::mutation(mealsToEggs)) continue;

@@ -112,12 +112,12 @@ Moves::LabStats labStats() {
 }
 
 void equip() {
-    vorlscript& body = theVorl();
-    body.mcrageshield =
-        spawn(Lists::fxrageshieldlist[Played::skin()], body.object.toWorld({0.46f, -0.21f}), body.object);
-    body.mcrageshield->hide();
+    Object& body = *battle->mcvorl;
+    Object& shield = spawn(Lists::fxrageshieldlist[Played::skin()], body.toWorld({0.46f, -0.21f}), body);
+    shield.hide();
+    ragezillarig::worn().mcrageshield = shield;
     battle->stats.vorlarmor += Played::skinValue(armourSkin);
-    sortthis(*body.mchand);
+    sortthis(*theVorl().mchand);
 }
 
 Moves::Outcome meetShot(const Object& shot, int damage) {
@@ -156,6 +156,7 @@ void fill(Moves& moves) {
     moves.clock = [] { self().wearOutShield(); };
     moves.endHold = [](int slot) { self().endHold(slot); };
     moves.reset = [] { self().reset(); };
+    moves.bossFalls = [] { ragezillarig::worn().fxcharge->hide(); };  // whoever was charging stands still now
     moves.meetShot = meetShot;
     moves.swallowed = [] { room<Suction>().mesuckdone(); };
     moves.healthChanged = [](int change) {
@@ -301,6 +302,7 @@ void launchfireball() {
 }  // namespace
 
 COMPONENT(Ragezilla);
+COMPONENT(ragezillarig);
 
 void Ragezilla::armPassives() {
     Object& aura = *theVorl().mcauraburn;
@@ -433,7 +435,7 @@ void Ragezilla::restLimbs() {
 void Ragezilla::goskillrageshield() {
     battle->feats.cekquest(shieldQuest, 1);
     battle->sounds.channelthisaudio(fireSound);
-    theVorl().mcrageshield->show();
+    ragezillarig::worn().mcrageshield->show();
     battle->holds.shieldrageselama = ceilwhole(Played::skill(shieldSlot)) * (Played::wears(longShieldSkin) ? 2 : 1);
     battle->skills.activatecircle(shieldSlot);
 }
@@ -451,7 +453,7 @@ void Ragezilla::healShielded() {
 
 void Ragezilla::wearOutShield() {
     if (!Holds::runsOut(battle->holds.shieldrageselama)) return;
-    Object& shield = *theVorl().mcrageshield;
+    Object& shield = *ragezillarig::worn().mcrageshield;
     shield.hide();
     battle->sounds.channelthisaudio(glassSound);
     for (const Obj& shard : spawn(Lists::fxrageshieldbrokenlist[Played::skin()], shield.position()).children()) {
@@ -471,10 +473,10 @@ void Ragezilla::goskillcharge() {
     Walking& walking = battle->walking;
     if (walking.onfreemovement && !walking.cantwalk) walking.palletmovefront = 1;
 
-    vorlscript& vorl = theVorl();
-    vorl.mcparent->setState(charging);
-    vorl.fxcharge->show();
-    vorl.fxcharge->get<hitcolliderscript>().damage = suckedSkillDamage(splashscript::handover.clawdamage);
+    theVorl().mcparent->setState(charging);
+    Object& ram = *ragezillarig::worn().fxcharge;
+    ram.show();
+    ram.get<hitcolliderscript>().damage = suckedSkillDamage(splashscript::handover.clawdamage);
     battle->skills.activatecircle(chargeSlot);
 }
 
@@ -488,7 +490,7 @@ void Ragezilla::endHold(int slot) {
     if (slot != chargeSlot) return;
     battle->health.vorlpiledriverinvulnerable = false;
     battle->march.vorlbonuschargespeed = 1;
-    vorl.fxcharge->hide();
+    ragezillarig::worn().fxcharge->hide();
     vorl.goidle();  // also for a vorl that rides and therefore does not walk on
     if (!battle->walking.onfreemovement) return vorl.gowalk();
     battle->walking.palletmovefront = 0;
@@ -497,12 +499,12 @@ void Ragezilla::endHold(int slot) {
 
 void Ragezilla::reset() {
     restLimbs();
-    theVorl().fxcharge->hide();
+    ragezillarig::worn().fxcharge->hide();
     battle->health.vorlpiledriverinvulnerable = false;
 }
 
 void Ragezilla::chargeSparkles() {
-    if (battle->holds.poseLeft(chargeSlot) <= 0 || !theVorl().fxcharge->active()) return;
+    if (battle->holds.poseLeft(chargeSlot) <= 0 || !ragezillarig::worn().fxcharge->active()) return;
     if (due(vorlwaitsound, 0.25f)) battle->sounds.channelthisaudio(chargeSound);
     if (!due(vorlchargesparkle, 0.02f)) return;
     const Vec3 at =
@@ -518,25 +520,25 @@ void Ragezilla::chargeSparkles() {
 
 void Ragezilla::chargeBeam() {
     if (!powerupbeamenabled) return;
-    vorlscript& vorl = theVorl();
+    const ragezillarig& rig = ragezillarig::worn();
     const float full = Played::mutation(powerBeam);
     if (!runsOut(powerupbeamjeda)) {
-        vorl.fxpowerupbeam->hide();
-        vorl.fxpowerupbeamfull->hide();
+        rig.fxpowerupbeam->hide();
+        rig.fxpowerupbeamfull->hide();
     } else if (powerupbeampercennow >= full) {
-        vorl.fxpowerupbeamfull->show();
+        rig.fxpowerupbeamfull->show();
     } else {
         beamSpark();
         powerupbeampercennow = std::min(full, powerupbeampercennow + full / (powerupbeammaxtimetemp / frameSeconds));
         powerupbeammaxtime += frameSeconds;
-        vorl.fxpowerupbeam->show();
-        vorl.fxpowerupbeam->setState(std::clamp(ceilwhole(powerupbeammaxtime / powerupbeammaxtimetemp * 4) - 1, 0, 3));
+        rig.fxpowerupbeam->show();
+        rig.fxpowerupbeam->setState(std::clamp(ceilwhole(powerupbeammaxtime / powerupbeammaxtimetemp * 4) - 1, 0, 3));
     }
 }
 
 void Ragezilla::beamSpark() {
     if (!due(powerupbeamparticletime, powerupbeamparticletimetemp)) return;
-    const Vec3 beam = theVorl().fxpowerupbeam->position();
+    const Vec3 beam = ragezillarig::worn().fxpowerupbeam->position();
     Object& spark = spawnAsh(beam + Vec3{Random::real(-0.75f, 0.75f), Random::real(-0.75f, 0.75f)});
     spark.setParent(*theVorl().mcbody);
     missilescript& mover = spark.get<missilescript>();

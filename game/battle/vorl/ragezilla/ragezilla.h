@@ -48,4 +48,15 @@ private:
     float powerupbeamjeda = 0, powerupbeammaxtime = 0, powerupbeamparticletime = 0;
 };
 
+// The parts that only this body has.
+class ragezillarig : public Component {
+public:
+    NEEDED_PART(fxcharge);
+    NEEDED_PART(fxpowerupbeam);
+    NEEDED_PART(fxpowerupbeamfull);
+    Obj mcrageshield;  // in the look of his skin
+
+    static ragezillarig& worn() { return battle->mcvorl->get<ragezillarig>(); }
+};
+
 }  // namespace battle
