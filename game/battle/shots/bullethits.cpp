@@ -15,8 +15,6 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/ui/parentscript.h"
 
-#include <cmath>
-
 namespace battle {
 namespace {
 
@@ -128,17 +126,8 @@ void meetAsFriend(bulletscript& bullet, Object& other) {
     auto* unit = other.find<humanscript>();
     if (unit && unit->side == 1) return;
     Object& shot = bullet.object;
-    if (shot.nameHas("fxningenatk")) {
-        battle->effects.createicedebris(shot.position(), 1);
-        if (!other.nameHas("mcroad")) shot.destroy();
-    } else if (shot.nameHas("fxrain")) {
-        Vec3 at = shot.position();
-        if (other.nameHas("mcroad")) at.y -= 0.8f * std::abs(std::sin(37 * at.x));  // all over it, not along its edge
-        battle->effects.createrainsplash(at);
-        shot.destroy();
-    } else {
-        spend(shot);
-    }
+    if (bullet.strikes) bullet.strikes(shot, other);
+    else spend(shot);
 
     if (auto* building = other.find<buildingscript>(); building && building->hp > 0)
         building->kurangihpku(bullet.damage, shot.position(), false, false, shot.name(), -1);

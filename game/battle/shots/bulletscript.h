@@ -23,6 +23,8 @@ public:
     PART(mc1);
     int phase = 0;  // of a plant bomb: 1 homing
     Routine bulletwait;
+    // What one of the vorl's side does where it strikes, in place of sparks and its end. Whoever spawns it says so.
+    void (*strikes)(Object& shot, const Object& struck) = nullptr;
 
     bool hostile() const { return object.layer == Layer{18} || fragile(); }
     bool fragile() const { return object.layer == Layer{21}; }  // whatever it touches wears it down

@@ -38,6 +38,11 @@ constexpr int summonQuest = 25;
 constexpr float rangeOnThePallet = 8;
 constexpr Vec3 soles{0, -0.35f};  // it forms about the shard, and so stands in the street and not behind the houses
 
+void breakLump(Object& lump, const Object& struck) {
+    battle->effects.createicedebris(lump.position(), 1);
+    if (!struck.nameHas("mcroad")) lump.destroy();
+}
+
 // A shot that has begun is finished.
 void show(humanscript& self, State state) {
     if (self.object.state() != firing) self.object.setState(state);
@@ -211,6 +216,7 @@ RELAY(humanscript, summonshoot) {
     const state::Flight flight = state::calculatemissilespeed(muzzle, aim, 0.15f);
     lump.spdx = flight.x;
     lump.spdy = flight.y;
+    lump.strikes = breakLump;
     lump.damage = ceilwhole(self.atk * (1 + room<Azurath>().rainBonus()) * battle->coins.damageFactor());
 }
 

@@ -19,6 +19,8 @@
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/tuning.h"
 
+#include <cmath>
+
 namespace battle {
 namespace {
 
@@ -32,6 +34,13 @@ constexpr int howling = 2;  // the body's state
 constexpr float blizzardchunktimetemp = 0.1f;
 
 float acrossTheView(float share) { return View::left() + (View::right() - View::left()) * share; }
+
+void splash(Object& drop, const Object& struck) {
+    Vec3 at = drop.position();
+    if (struck.nameHas("mcroad")) at.y -= 0.8f * std::abs(std::sin(37 * at.x));  // all over it, not along its edge
+    battle->effects.createrainsplash(at);
+    drop.destroy();
+}
 
 void createblizzardsharpnel(Vec3 pos, float damage) {
     constexpr Vec2 directions[]{{-1, 0}, {-0.75f, 0.26f}, {-0.26f, 0.75f}, {0, 1},  {0.26f, 0.26f},   {0.75f, 0.75f},
@@ -80,6 +89,7 @@ void Azurath::rain() {
     for (int i = 0; i < 3; ++i) {
         Object& drop = spawn(fxrain, {acrossTheView(hundredths(5, 94)), View::top()});
         drop.get<bulletscript>().spdy = Random::range(-5, -10) / 100.f;
+        drop.get<bulletscript>().strikes = splash;
         if (Random::half()) drop.collider().setEnabled(false);
     }
 }
