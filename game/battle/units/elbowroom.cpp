@@ -18,7 +18,7 @@ COMPONENT(elbowroom);
 
 namespace {
 
-constexpr float shuffle = 0.012f, climb = 0.06f, sink = 0.03f;  // units a frame
+constexpr float shuffle = 0.012f, climb = 0.06f, swoop = 0.15f;  // units a frame
 constexpr float narrowest = 0.3f, widest = 0.5f;
 constexpr Vec2 file[]{{0, 0}, {1, 0}, {-1, 0}, {2, 0}, {0.5f, -0.3f}, {-2, 0}, {1.5f, -0.3f}, {-1.5f, -0.3f}};
 constexpr Vec2 flock[]{{0, 0}, {0.8f, -1}, {-0.7f, 0.9f}, {1.2f, 0.6f}, {-0.9f, -1}, {1.8f, -0.4f}, {0.2f, 1.5f}};
@@ -81,14 +81,13 @@ Vec2 elbowroom::offTheFace(Vec2 middle) const {
 }
 
 // A boss's entrance holds everybody where he is, which may be in the jaws of the vorl that walks in. So who flies is
-// drawn leaving the picture, by its whole height, that no beam hangs into it, and sinks back while the title shows. Who
+// drawn leaving the picture, by its whole height, that no beam hangs into it, and swoops back as the fight begins. Who
 // still lurks below the street stays there.
 void elbowroom::makeWayForABoss(long frames) {
-    const BossFight& fight = battle->fight;
-    const bool entrance = battle->cinematicmode && !fight.onbossfight && BossRow::current().arena == BossRow::road;
-    const bool leaves = entrance && !fight.card().active() && object.y() > View::ground();
-    const float highest = fight.onbossfight ? 0 : View::top() - View::bottom();
-    climbed = std::clamp(climbed + (leaves ? climb : -sink) * frames, 0.f, highest);
+    const bool entrance =
+        battle->cinematicmode && !battle->fight.onbossfight && BossRow::current().arena == BossRow::road;
+    const bool leaves = entrance && object.y() > View::ground();
+    climbed = std::clamp(climbed + (leaves ? climb : -swoop) * frames, 0.f, View::top() - View::bottom());
 }
 
 void elbowroom::picture() {

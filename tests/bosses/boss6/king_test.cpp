@@ -433,7 +433,7 @@ TEST(KingsVisit, FindsNoArmourOfTheRoadInTheVorlsJaws) {
     World::beforePicture();
     EXPECT_GT(armour.y() + armour.pose().shiftY, View::top());
 
-    road.click("btnskipstory");
+    road.play("click btnskipstory\nuntil onbossfight == 1 20\nrun 0.5");
     World::beforePicture();
     EXPECT_EQ(armour.pose().shiftY, 0);  // a foe that fights is seen where he is
 }
