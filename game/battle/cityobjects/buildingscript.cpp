@@ -73,7 +73,6 @@ void buildingscript::godeterminerubble() {
 
 void buildingscript::keepOverlay(Object& overlay) {
     mcmasker = overlay;
-    overlay.setOrder(object.order() + 1);
     if (!mcmaskerchild && overlay.childCount() > 0) mcmaskerchild = overlay.child(overlay.childCount() - 1);
     if (mcmaskerchild && mcmaskerchild->hasSprite() && mcmaskerchild->sprite().mask != Sprite::Mask::none)
         mcmaskerchild->sprite().picture = object.sprite().picture;

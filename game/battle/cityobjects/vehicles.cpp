@@ -97,7 +97,6 @@ void Vehicles::equip(buildingscript& vehicle, bool summoned) {
             break;
         case UnitKind::carrier:  // it would hide the vorl's whole face
             passBehindFaces(vehicle.object);
-            passBehindFaces(*vehicle.mc2, 1);
     }
 }
 

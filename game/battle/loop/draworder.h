@@ -7,8 +7,7 @@ namespace battle {
 // Lower things are drawn in front: one unit of height is 100 orders.
 int orderAtHeight(float y);
 
-// Orders the object and some of its named parts by its height; returns the object's own order.
-int sortthis(Object& obj);
+void sortthis(Object& obj);  // its parts follow, by the `order` in their data
 
 // Nothing stands before a face, and these have one: the city's boss while it fights, and the pumpkin.
 bool facesABoss();

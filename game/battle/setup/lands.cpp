@@ -288,9 +288,8 @@ void Lands::fillBuilding(Object& building, int kind, int variant) {
     script.measure();
     script.cekbuildingactivate();
     if (script.buildingatk > 0) script.carbeha = kinds.buildingcarbeha[kind];
-    const int order = sortthis(building);
+    sortthis(building);
     script.godeterminerubble();
-    if (script.mcads) script.mcads->setOrder(order + 1);
     if (kind == BuildingKind::liftTower) battle->pools.masuknofakebuilding(building);
     battle->pools.buildinglist.add(building);
 }

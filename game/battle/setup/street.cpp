@@ -74,8 +74,7 @@ buildingscript& makeBreakable(Object& thing, int hitPoints) {
 void enlist(Object& thing) {
     buildingscript& script = makeBreakable(thing, battle->kinds.streetbuildinghp);
     script.measure();
-    const int order = sortthis(thing);
-    if (script.mcads) script.mcads->setOrder(order + 1);
+    sortthis(thing);
     battle->pools.buildinglist.add(thing);
 }
 
