@@ -79,6 +79,10 @@ void BossFight::playbosssound(bool play) { battle->sounds.soundbgmbossship->soun
 
 buildingscript& BossFight::boss() const { return mcboss->get<buildingscript>(); }
 
+bool BossFight::is(const Object& thing, bool BossRow::*trait) const {
+    return mcboss.get() == &thing && BossRow::current().*trait;
+}
+
 Object& BossFight::card() const { return *mcbosstitlelist->childNamed("mcbosstitle" + numText(currentStage() + 1)); }
 
 Object& BossFight::trap(int number) { return *battle->lands.bossRoad().childNamed("mcroadtrap" + numText(number)); }

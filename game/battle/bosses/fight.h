@@ -90,6 +90,11 @@ struct BossRow {
     bool thunders = false;       // over its arena
     bool leavesPrize = false;    // its coins double the damage while it lives, and then hold the winner's prize
     float cheek = 0;             // so far from its middle a tall strike leaves a wide face free; 0 if it has none
+
+    // What aims at it.
+    bool partsAlone = false;   // finds its parts, never the boss itself
+    bool aimedAtBody = false;  // goes for its part `mcrealbody`, not for its picture
+    bool standsAside = false;  // finds it where that part is, and not at its own place
 };
 
 // What all boss fights share: the boss's creation and the start of the fight.
@@ -106,6 +111,7 @@ public:
     void playbosssound(bool play);  // the ship's engine
 
     buildingscript& boss() const;
+    bool is(const Object& thing, bool BossRow::*trait) const;  // it is the boss, and that holds of it
     Object& card() const;
     static Object& trap(int number);  // of the boss's road: 1 on the vorl's side, 2 at the boss's home
 

@@ -55,7 +55,7 @@ void buildingscript::godeterminerubble() {
         switch (roleOf(*child)) {
             case ChildRole::independent: break;
             case ChildRole::rubble: prepareRubble(*child, *this); break;
-            case ChildRole::fitting: child->setActive(!object.nameHas("mcbossship")); break;
+            case ChildRole::fitting: child->show(); break;
             case ChildRole::flag:
                 mcflag = child;
                 child->show();
@@ -77,7 +77,7 @@ void buildingscript::keepOverlay(Object& overlay) {
     if (mcmaskerchild && mcmaskerchild->hasSprite() && mcmaskerchild->sprite().mask != Sprite::Mask::none)
         mcmaskerchild->sprite().picture = object.sprite().picture;
     overlay.setActive(state::splashscript::settings.vorlresolutionquality == 2 ||
-                      nameHasOneOf({"mcsecretoctopus", "mcsecrettotem", "mcboss2"}));
+                      nameHasOneOf({"mcsecretoctopus", "mcsecrettotem"}));
     if (object.nameHas("mcspinosaur") && mc2) overlay.setParent(*mc2);
 }
 

@@ -77,7 +77,7 @@ public:
     void createfirebalring(Vec3 at, float degrees);
     void createfirebalchain(Vec3 at, float degrees);
     void createfirebalthorn(Vec3 at, float degrees);
-    void createboss1missiledusthere(Vec3 pos, Word name);
+    void createboss1missiledusthere(Vec3 pos, bool alongTheGround = false);
 
     // Enemy shots.
     void createboss3atksplash(Vec3 at);

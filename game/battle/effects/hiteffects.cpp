@@ -123,9 +123,8 @@ void Effects::createfirebalchain(Vec3 at, float degrees) { rows::createfirebalch
 
 void Effects::createfirebalthorn(Vec3 at, float degrees) { rows::createfirebalthorn.play(at, turnedTo(degrees)); }
 
-void Effects::createboss1missiledusthere(Vec3 pos, Word name) {
-    const bool ofRock = name.has("mcrockdustgenerator");
-    const int wide = ofRock ? 700 : 100, lowest = ofRock ? 0 : -100;
+void Effects::createboss1missiledusthere(Vec3 pos, bool alongTheGround) {
+    const int wide = alongTheGround ? 700 : 100, lowest = alongTheGround ? 0 : -100;
     const Vec3 offset{Random::range(-wide, wide) / 1000.f, Random::range(lowest, lowest + 200) / 1000.f};
     spawn(mcboss1missiledust, pos + offset).setState(Random::below(2));
 }

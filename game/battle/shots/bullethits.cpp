@@ -67,7 +67,7 @@ void staggerVorl(Object& shot) {
 // A boulder does its harm by the blast that it leaves. True when the shot was one.
 bool splash(bulletscript& bullet) {
     Object& shot = bullet.object;
-    if (shot.nameHas("fxboss3bullet")) battle->effects.createboss3atksplash(shot.position());
+    if (ShotHits::table().stars(shot.name())) battle->effects.createboss3atksplash(shot.position());
     if (!shot.nameHas("fxbullet6")) return false;
     battle->effects.createcatapultexplosion(shot.position(), bullet.damage);
     return true;
@@ -139,8 +139,8 @@ void meetAsFriend(bulletscript& bullet, Object& other) {
 const ShotHits& ShotHits::table() {
     static const ShotHits hits = [] {
         const Data data = Content::table("bullets")["hits"];
-        return ShotHits{Match(data["lasting"]), Match(data["heavy"]), Match(data["shocks"]), Match(data["kicks"]),
-                        Match(data["pushes"])};
+        return ShotHits{Match(data["lasting"]), Match(data["heavy"]), Match(data["shocks"]),
+                        Match(data["stars"]),   Match(data["kicks"]), Match(data["pushes"])};
     }();
     return hits;
 }

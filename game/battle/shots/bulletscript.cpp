@@ -14,6 +14,7 @@ namespace {
 const Effect bulletdust{"bulletdust"};
 
 constexpr int plantBombsShotDown = 11;  // among the statistics of destruction
+constexpr int smoking = 3;              // a `tipemovement`
 
 bool namedIn(const Object& object, Data words) {
     return std::ranges::any_of(words, [&](Data word) { return object.nameHas(word.text()); });
@@ -64,8 +65,8 @@ void bulletscript::move() {
     object.moveBy(spdx * 0.5f, spdy * 0.5f);
     spdy -= gravity * 0.5f;
     if (--selama > 0) return;
-    if (object.nameHas("mcrockdustgenerator")) object.destroy();
-    landed = tipemovement == 1;
+    if (tipemovement == smoking) object.destroy();
+    landed = true;
 }
 
 void bulletscript::bounce() {
@@ -99,7 +100,7 @@ void bulletscript::trail() {
     if (trailKind == Trail::none || --trailtime > 0) return;
     trailtime = Effects::quality();
     if (trailKind == Trail::dust) bulletdust.play(object.position());
-    else battle->effects.createboss1missiledusthere(object.position(), object.name());
+    else battle->effects.createboss1missiledusthere(object.position(), tipemovement == smoking);
 }
 
 void bulletscript::kurangihp(int loss) {

@@ -12,10 +12,10 @@ public:
     FIELD(float, hp, 0);    // above 0: it can be shot down
     FIELD(float, spdx, 0);  // units a step
     FIELD(float, spdy, 0);
-    FIELD(int, tipemovement, 0);  // 0 straight, 2 up and down, else an arc; 1 stops when the arc is over
+    FIELD(int, tipemovement, 0);  // 0 straight, 1 on an arc until it lands, 2 up and down, 3 smokes along the ground
     FIELD(float, gravity, 0);
     FIELD(float, holdup, 0);  // seconds before it moves
-    FIELD(float, selama, 0);  // an arc's steps; a plant bomb's seconds until it homes
+    FIELD(float, selama, 0);  // the steps of 1 or 3; a plant bomb's seconds until it homes
     FIELD(float, spdytemp, 0);
     FIELD(std::string, bouncephase, "up");
     FIELD(float, bouncephaseselama, 0);

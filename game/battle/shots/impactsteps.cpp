@@ -48,7 +48,7 @@ const AttackSteps words{
     {"createfireground", [](I i) { battle->effects.createfireground(i.attack.object); }},
     {"createomegacannonexplosion",
      [](I i) { battle->effects.createomegacannonexplosion(i.at, i.attack.wholeDamage()); }},
-    {"missiledust", [](I i) { battle->effects.createboss1missiledusthere(i.at, i.attack.object.name()); }},
+    {"missiledust", [](I i) { battle->effects.createboss1missiledusthere(i.at); }},
 };
 
 }  // namespace

@@ -7,7 +7,7 @@ namespace battle {
 // What a shot of the city does beyond its damage, by its name: `hits` in content/tables/bullets.yaml.
 struct ShotHits {
     static const ShotHits& table();
-    Match lasting, heavy, shocks, kicks, pushes;
+    Match lasting, heavy, shocks, stars, kicks, pushes;
 };
 
 }  // namespace battle

@@ -85,7 +85,7 @@ void stepIntoTheStreet(humanscript& unit, bool autoshoot) {
 
 void summonWizard(humanscript& unit) {
     if (Random::half() && battle->fight.mcboss)
-        if (const Obj roof = battle->lands.bossRoad().part("mcboss3rooflocation"))
+        if (const Obj roof = battle->lands.bossRoad().part("mcbossrooflocation"))
             unit.object.setY(roof->y() + thousandths(-200, 199));
     unit.soldierrange = hundredths(100, 149);
     unit.wizardcometh();

@@ -81,7 +81,8 @@ List<Obj> Targets::mintatargetfireball(std::string_view tipeku) const {
     List<Obj> found;
     collectBuildings(found, [&, right = View::fog()](const buildingscript& building, Vec3 at) {
         if (at.x <= view.left || at.x >= right || at.y >= view.top) return false;
-        if (building.nameHasOneOf({"mccheckpoints", "mcroadblock", "mcboss2(copy)"})) return false;
+        if (building.nameHasOneOf({"mccheckpoints", "mcroadblock"})) return false;
+        if (battle->fight.is(building.object, &BossRow::partsAlone)) return false;
         return stopsShots(building.tipe, aimed) && suits(building, tipeku);
     });
     return found;
@@ -140,9 +141,8 @@ Obj Targets::caritargetsekitar(bool serang, float soldierrange, Vec3 posmader, b
 
     List<Obj> found;
     collectBuildings(found, [&](const buildingscript& building, Vec3 at) {
-        if (!inReach(at) || !building.object.active() ||
-            building.nameHasOneOf({"mcboss2(copy)", "mccheckpoints(copy)"}))
-            return false;
+        if (!inReach(at) || !building.object.active() || building.object.nameHas("mccheckpoints(copy)")) return false;
+        if (battle->fight.is(building.object, &BossRow::partsAlone)) return false;
         return !onlybuilding || building.tipeIsOneOf({"small", "boss", "weak point"});
     });
     if (!onlybuilding)
@@ -162,12 +162,10 @@ Object& Targets::mintaclosestthreat(const Object& objme) const {
 }
 
 void Targets::snappergosteal(Object& objmader, std::string_view tipe, float range) {
-    const bool armament = tipe == "plant" || tipe == "kidnapufo";
-    const float reach = armament ? range : tipe == "vetteris" ? 10 : tipe == "ruby" ? 6 : 0;
     List<Obj> found = mintatargetsucky("snapper plant");
     // A suction waits for everybody whom it pulls.
     std::erase_if(found, [&](const Obj& human) {
-        return human->x() >= objmader.x() + reach || human->get<humanscript>().beingPulled();
+        return human->x() >= objmader.x() + range || human->get<humanscript>().beingPulled();
     });
     if (found.empty()) return;
     if (tipe == "kidnapufo") return gokidnapufohunt(objmader, *Random::pick(found));
@@ -183,10 +181,7 @@ void Targets::snappergosteal(Object& objmader, std::string_view tipe, float rang
 }
 
 Object& Targets::cektargetrealbody(Object& obje) {
-    const bool jointed =
-        obje.nameHas("mcboss1") || obje.nameHas("mcboss4") || obje.nameHas("mcboss6") || obje.nameHas("mcbosspumpkin");
-    const buildingscript* boss = jointed ? obje.find<buildingscript>() : nullptr;
-    return boss && boss->mcrealbody ? *boss->mcrealbody : obje;
+    return battle->fight.is(obje, &BossRow::aimedAtBody) ? *battle->fight.boss().mcrealbody : obje;
 }
 
 bool Targets::cekthishumancanbehooked(const Object& obje) {
@@ -194,7 +189,9 @@ bool Targets::cekthishumancanbehooked(const Object& obje) {
                                                  "knightmounted2", "knightram", "duckknight"});
 }
 
-Vec3 Targets::placeOf(Object& obje) { return (obje.nameHas("mcboss6") ? cektargetrealbody(obje) : obje).position(); }
+Vec3 Targets::placeOf(Object& obje) {
+    return (battle->fight.is(obje, &BossRow::standsAside) ? cektargetrealbody(obje) : obje).position();
+}
 
 Vec3 Targets::mintarandompos(Object& obje) {
     const Object& body = cektargetrealbody(obje);

@@ -22,12 +22,12 @@ public:
     Obj caritargetsekitar(bool serang, float soldierrange, Vec3 posmader, bool onlybuilding, bool randomla,
                           std::string_view tipeku) const;
     Object& mintaclosestthreat(const Object& objme) const;  // the vorl or one of its allies
-    // Grabs the leftmost person in reach. `range` is that of an armament ("plant", "kidnapufo").
-    void snappergosteal(Object& objmader, std::string_view tipe, float range = 0);
+    // Grabs the leftmost person who is not so far ahead; a "kidnapufo" anybody.
+    void snappergosteal(Object& objmader, std::string_view tipe, float range);
 
     static Object& cektargetrealbody(Object& obje);
     static bool cekthishumancanbehooked(const Object& obje);
-    static Vec3 placeOf(Object& obje);         // King Drizzle is seen, and hit, beside his own while he pours
+    static Vec3 placeOf(Object& obje);         // where it is seen, and hit
     static Vec3 mintarandompos(Object& obje);  // somewhere well inside its body
     static Arc itungarcmovement(Vec3 posawal, Vec3 postarget);
 

@@ -1,5 +1,6 @@
 #include "game/battle/vorl/tornpieces.h"
 
+#include "game/battle/cityobjects/match.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
@@ -14,20 +15,10 @@ const Template fxspacejawrock{"fxspacejawrock"}, fxaliensuck{"fxaliensuck"};
 
 // Plants and flesh have no bricks in them, which the later looks are.
 constexpr int softLooks = 3, allLooks = 5;
-constexpr Word soft[]{"mcspinosaur",
-                      "mcboss4",
-                      "mcbuildingplantchomper",
-                      "mcbuildingplantgattling",
-                      "mcbuildingplantpopper",
-                      "mcbuildingplantspiker",
-                      "mcplanteater",
-                      "mcbuildingfood7",
-                      "mcbuildingfood8",
-                      "mcbuildinglab4"};
 
 void dressBrick(Object& brick, const Object& source) {
-    const bool isSoft = std::ranges::any_of(soft, [&](const Word& word) { return source.nameHas(word); });
-    brick.setState(Random::below(isSoft ? softLooks : allLooks));
+    static const Match soft{Content::table("buildingblows")["soft"]};
+    brick.setState(Random::below(soft(source.name()) ? softLooks : allLooks));
 }
 
 void dressMote(Object& mote) {

@@ -223,7 +223,7 @@ TEST(VetterisSnapper, KeepsWhoHasOnlyJustAppeared) {
     trooper.movespdselama = 0.5f;
     trooper.hp = 200;
     battle->crowd.humanlist.add(caught);
-    battle->targets.snappergosteal(*battle->mcvorl, "vetteris");
+    battle->targets.snappergosteal(*battle->mcvorl, "vetteris", 10);
     game.run(1);
     EXPECT_FALSE(caught);
 }

@@ -59,8 +59,7 @@ struct Rocket {
 float dustEvery() { return 0.05f * Effects::quality(); }
 
 void trailDust(missilescript& rocket) {
-    if (due(rocket.trailtime, dustEvery()))
-        battle->effects.createboss1missiledusthere(rocket.object.position(), rocket.object.name());
+    if (due(rocket.trailtime, dustEvery())) battle->effects.createboss1missiledusthere(rocket.object.position());
     rocket.moveOn();
 }
 

@@ -62,6 +62,7 @@ const bool entered = BossRow::enter(
                             .troops = {Waves::beyondTheCorner},
                             .freeMovement = true,
                             .diesInFront = true,
+                            .aimedAtBody = true,
                         });
 
 }  // namespace

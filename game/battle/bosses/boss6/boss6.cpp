@@ -71,6 +71,8 @@ const bool entered = BossRow::enter(
                           .tune = "title",
                           .blocksVorl = false,
                           .diesInFront = true,
+                          .aimedAtBody = true,
+                          .standsAside = true,  // while he pours
                       });
 
 const TickSteps steps{{"godlights", [](ingamescript& game) {

@@ -52,6 +52,7 @@ const bool entered = BossRow::enter(
                           .thunders = true,
                           .leavesPrize = true,
                           .cheek = 1.7f,
+                          .aimedAtBody = true,
                       });
 
 void holdVorl() {

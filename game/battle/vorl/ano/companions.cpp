@@ -122,7 +122,7 @@ RELAY(parentscript, batready) {
 }
 
 void Ano::reachOut() {
-    if (rubystealamount != -1 && runsOut(rubystealper)) battle->targets.snappergosteal(*rig().mcqueen, "ruby");
+    if (rubystealamount != -1 && runsOut(rubystealper)) battle->targets.snappergosteal(*rig().mcqueen, "ruby", 6);
 }
 
 void Ano::snatch(Object& human) {

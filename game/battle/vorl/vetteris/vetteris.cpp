@@ -166,7 +166,7 @@ void Vetteris::removethisvetteristusk() {
 void Vetteris::hiss() {
     if (due(vetteriswindtime, hissEvery)) battle->effects.createvetteriswindfly(battle->mcvorl->position());
     if (Played::owns(snapper) && runsOut(malagnistime) && battle->health.vorlhp < battle->health.vorlhptemp)
-        battle->targets.snappergosteal(*battle->mcvorl, "vetteris");
+        battle->targets.snappergosteal(*battle->mcvorl, "vetteris", 10);
 }
 
 void Vetteris::snap(Object& human) {
