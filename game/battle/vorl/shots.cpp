@@ -1,8 +1,6 @@
 #include "game/battle/vorl/shots.h"
 
 #include "game/battle/loop/angles.h"
-#include "game/battle/loop/coins.h"
-#include "game/battle/loop/sounds.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
@@ -10,8 +8,6 @@
 namespace battle {
 
 namespace {
-
-const Template fxelfshot{"fxelfshot"};
 
 constexpr float laserLength = 0.32f;  // at scale 1
 
@@ -30,13 +26,6 @@ void Shots::shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Templ
     attack.damage = damage;
     attack.isalazer = true;
     if (burns) attack.burndamage = state::splashscript::tuning.lazerbeamburnstructuredamage;
-}
-
-void Shots::shootelffromhere(Vec3 postarget, Vec3 pos, int damage) {
-    battle->sounds.channelthisaudio(71);
-    hitcolliderscript& arrow = spawn(fxelfshot, postarget).get<hitcolliderscript>();
-    arrow.aim(postarget, pos, 0.15f);
-    arrow.gocasualmissile(ceilwhole(damage * battle->coins.damageFactor()), "elfarrow");
 }
 
 }  // namespace battle

@@ -10,7 +10,6 @@ public:
     // From postarget to pos; without an impact it is only a picture. `burns`: what it hits catches fire.
     void shootlazerfromhere(Vec3 postarget, Vec3 pos, int damage, const Template& objlazer,
                             const Template& fximpacte = {}, bool burns = false);
-    void shootelffromhere(Vec3 postarget, Vec3 pos, int damage);
 };
 
 }  // namespace battle

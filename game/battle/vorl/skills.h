@@ -13,9 +13,6 @@ public:
     int skillmaxselection = 0;
     Routine lightingHeld;  // runs while the lighting device keeps a skill's effect
 
-    // Passives that loadskill arms.
-    bool footstompenabled = false;
-
     void loadskill();
     bool boletekenskill() const;
     void preuseskill(int ke);

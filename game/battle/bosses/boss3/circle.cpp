@@ -8,6 +8,7 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/runsout.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
@@ -19,7 +20,7 @@ namespace {
 enum Sound { healSound = 53, laserSound = 127 };
 enum Colour { blue, green };
 
-constexpr int wizardKind = 33, powerOfAWizard = 100;
+constexpr int powerOfAWizard = 100;
 constexpr int stepsToPowerUp = 75, patienceSteps = 400;
 constexpr float pulseSeconds = 0.05f, healSeconds = 0.5f;
 constexpr Layer enemyShots{18};
@@ -38,7 +39,7 @@ bool Boss3::holdsCircle() const { return is("boss3blueforeverwait") || is("boss3
 
 void Boss3::planCircle() {
     wait(is("boss3gobluewait") ? "boss3bluesummonwizard" : "boss3greensummonwizard", 0.1f);
-    boss1spawnlist.assign(healthShare() > 0.5f ? 3 : tenthsLost(), wizardKind);
+    boss1spawnlist.assign(healthShare() > 0.5f ? 3 : tenthsLost(), UnitKind::wizard);
 }
 
 void Boss3::nextWizard() {

@@ -7,7 +7,6 @@
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
-#include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"

@@ -1,13 +1,14 @@
 // The elves in the crown, and the arrows that the player aims for them.
 #include "game/battle/loop/angles.h"
+#include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/stats.h"
+#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/iceshardscript.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/shots.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/weapon.h"
 #include "game/state/tuning.h"
@@ -24,7 +25,9 @@ enum Mutation { lodgers, thornArrows, quickDraw, medics, souls = 5 };
 enum Decoration { richerGifts = 2, sharperArrows = 3, quickerElves = 7 };
 enum Deed { resting, shooting, healing, givingMana, loosing };  // an elf's states
 
-constexpr int arrowsPerElf = 5, counterPops = 1, groveSkin = 7, spellSound = 78;
+constexpr int arrowsPerElf = 5, counterPops = 1, groveSkin = 7, arrowSound = 71, spellSound = 78;
+
+const Template fxelfshot{"fxelfshot"};
 
 Object& bow(Object& elf) { return *elf.get<parentscript>().mc1; }
 
@@ -59,10 +62,17 @@ void godetermineelfactivity(iceshardscript& elf) {
     else battle->sounds.channelthisaudio(spellSound);
 }
 
+void shootelffromhere(Vec3 postarget, Vec3 pos, int damage) {
+    battle->sounds.channelthisaudio(arrowSound);
+    hitcolliderscript& arrow = spawn(fxelfshot, postarget).get<hitcolliderscript>();
+    arrow.aim(postarget, pos, 0.15f);
+    arrow.gocasualmissile(ceilwhole(damage * battle->coins.damageFactor()), "elfarrow");
+}
+
 void fill(Weapon& elf) {
     elf.ready = [](iceshardscript& self) { return self.object.state() == resting; };
     elf.act = godetermineelfactivity;
-    elf.fire = [](const Weapon::Shot& shot) { battle->shots.shootelffromhere(shot.from, shot.aim, shot.damage); };
+    elf.fire = [](const Weapon::Shot& shot) { shootelffromhere(shot.from, shot.aim, shot.damage); };
 }
 const Weapon::Entry entry{"elf", fill};
 
@@ -99,8 +109,7 @@ void Doomterra::shootArrow(Vec3 pos) {
     elf.setState(loosing);
     aimBow(elf, pos);
     const float damage = splashscript::handover.zapdamage + battle->stats.vorlattackbonusdamagestatic;
-    battle->shots.shootelffromhere(bow(elf).position(), pos,
-                                   ceilwhole(damage + damage * battle->stats.vorlattackbonusdamage));
+    shootelffromhere(bow(elf).position(), pos, ceilwhole(damage + damage * battle->stats.vorlattackbonusdamage));
 }
 
 void Doomterra::increasedoomterraarrow() {

@@ -1,6 +1,5 @@
 #include "game/battle/vorl/ezer/obelisk.h"
 
-#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"

@@ -308,16 +308,16 @@ void Ragezilla::armPassives() {
     Object& aura = *theVorl().mcauraburn;
     aura.setActive(Played::owns(burnAura));
     aura.get<hitcolliderscript>().damage = ceilwhole(Played::mutation(burnAura));
-    battle->skills.footstompenabled = Played::owns(footStomp);
+    footstompenabled = Played::owns(footStomp);
     powerupbeamenabled = Played::owns(powerBeam);
 }
 
 void Ragezilla::goprefootstomp(int ke) {
-    if (battle->skills.footstompenabled && footstompcounter <= 0) gogroundstompline(ke);
+    if (footstompenabled && footstompcounter <= 0) gogroundstompline(ke);
 }
 
 void Ragezilla::gofootstompcharge(int ke) {
-    if (!battle->skills.footstompenabled || --footstompcounter >= 0 || battle->cinematicmode) return;
+    if (!footstompenabled || --footstompcounter >= 0 || battle->cinematicmode) return;
     gogroundstompwave(ke);
     footstompcounter = footstompcountertemp;
 }

@@ -42,6 +42,7 @@ private:
     void gogroundstompline(int ke);
 
     static constexpr int footstompcountertemp = 5;
+    bool footstompenabled = false;
     int footstompcounter = 0;  // plain steps before the next wave
     bool powerupbeamenabled = false;
     float vorlrageshielpregentime = 0, vorlwaitsound = 0, vorlchargesparkle = 0;

@@ -1,5 +1,4 @@
 // Vetteris's three guns: their magazines and dials, the swap between them, and what each fires.
-#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/rubblescript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
@@ -13,7 +12,6 @@
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"
-#include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/iceshardscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"

@@ -4,7 +4,6 @@
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/health.h"
-#include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/runsout.h"
