@@ -7,16 +7,18 @@ namespace {
 
 int itemsOf(int vorl) { return Prices::all().decorcost[vorl].indexOf(-1); }
 
+std::string pictureKey(int vorl, int entry) {
+    const int items = itemsOf(vorl);
+    return entry >= items ? "sticker" + numText(entry - items) : "decor" + numText(vorl + 1) + "-" + numText(entry);
+}
+
 }  // namespace
 
 Template DenTemplates::home(int vorl) { return Template::named("home" + numText(vorl + 1)); }
 Template DenTemplates::baby(int vorl) { return Template::named("baby" + numText(vorl + 1)); }
 Template DenTemplates::decorations(int vorl) { return Template::named("mcvorldecor" + numText(vorl + 1)); }
 
-Template DenTemplates::picture(int vorl, int entry) {
-    if (entry >= itemsOf(vorl)) return Template::named("sticker" + numText(entry - itemsOf(vorl)));
-    return Template::named("decor" + numText(vorl + 1) + "-" + numText(entry));
-}
+Template DenTemplates::picture(int vorl, int entry) { return Template::named(pictureKey(vorl, entry)); }
 
 CONTENT_CHECK(dens) {
     constexpr int eating = 1;
@@ -32,7 +34,7 @@ CONTENT_CHECK(dens) {
             const std::string item = "item" + numText(entry);
             const Data pieces = decorations.data()["parts"][item]["parts"];
             if (!DenTemplates::picture(vorl, entry))
-                check.complain(decorations.data(), item + " has no picture for the shop");
+                check.complain(decorations.data(), item + " has no picture for the shop, " + pictureKey(vorl, entry));
             if (entry < itemsOf(vorl) && pieces.size() != levels[entry])
                 check.complain(pieces ? pieces : decorations.data(),
                                item + " is sold in " + numText(levels[entry]) + " levels and needs a piece for each");
