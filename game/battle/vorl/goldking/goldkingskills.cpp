@@ -164,7 +164,10 @@ void landGoldChest(hitcolliderscript& chest) {
         openthisgoldchest(chest);
     }
 }
-const AttackKind::Entry chestEntry{"goldchest", [](AttackKind& chest) { chest.step = landGoldChest; }};
+const AttackKind::Entry chestEntry{"goldchest", [](AttackKind& kind) {
+                                       kind.step = landGoldChest;
+                                       kind.end = [](hitcolliderscript& chest) { chest.object.destroy(); };
+                                   }};
 
 // The richer he is, the faster and harder the gems fire.
 void itunggoldkingreload(iceshardscript& gem) {
