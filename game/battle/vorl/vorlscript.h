@@ -30,16 +30,11 @@ public:
     PART(mchornlazerpoint);
     PART(mchand);
     PART(mchand2);
-    PART(mchandsmull);
-    PART(mchandsmullsmull);
     PART(mcfoot2);
     PART(mcjaw);
     PART(mcclawpoint2);
     PART(mclazerpoint);
     PART(mcgunpoint);
-    PART(mchealpoint);
-    PART(mcarmor);
-    PART(mcarmorback);
     PART(mclazerbar);  // a gauge, and its frame
     PART(mclazerbarmader);
     PART(mcauraburn);

@@ -93,6 +93,7 @@ public:
     NEEDED_PART(mchawk);
     NEEDED_PART(mcdragon);
     NEEDED_PART(mcbat);
+    NEEDED_PART(mchealpoint);  // where the dragon's healing shows
 
     static anorig& worn() { return battle->mcvorl->get<anorig>(); }
 };

@@ -201,7 +201,7 @@ void Ano::healByDragon() {
     battle->sounds.channelthisaudio(healSound);
     battle->health.healvorlhpsolo(ceilwhole(Played::skill(sapphireSlot)));
     healWarriors(Played::skill(sapphireSlot));
-    Health::sparkle("green");
+    battle->effects.createboss1heal(rig().mchealpoint->position(), "green");
 }
 
 void Ano::fireRing() {
