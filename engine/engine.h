@@ -22,6 +22,7 @@
 #include "engine/sound/soundsource.h"
 #include "engine/world/behaviours.h"
 #include "engine/world/component.h"
+#include "engine/world/countdown.h"
 #include "engine/world/object.h"
 #include "engine/world/scenes.h"
 #include "engine/world/template.h"

@@ -32,7 +32,7 @@ void Title::begin(std::function<void()> arrived) {
 }
 
 bool Title::scroll() {
-    if (hold > 0) hold -= 0.02f;
+    if (hold > 0) runsOut(hold, 0.02f);
     else if (Camera::view().centre().y > mcmainmenupoint->y()) mcmainmenubg->moveBy(0, 0.1f);
     else return false;
     return true;
@@ -55,11 +55,10 @@ void Title::burn() {
 }
 
 void Title::meteorStep() {
-    meteorbigcd -= 0.01f;
     if (meteorbigphase == 1) {
         shake();
         leaveDust();
-    } else if (meteorbigcd <= 0) {
+    } else if (runsOut(meteorbigcd)) {
         dropMeteor();
     }
 }
@@ -82,11 +81,10 @@ void Title::meteorbigdone() {
 }
 
 void Title::shake() {
-    screenshaketime -= 0.01f;
     const float wanted = mcmainmenumader->y() + screenshakey;
     const float allowed = std::clamp(wanted, posstatic - 1, posstatic);
     mcmainmenumader->setY(allowed);
-    if (allowed != wanted || screenshaketime <= 0) goshake();
+    if (runsOut(screenshaketime) || allowed != wanted) goshake();
 }
 
 void Title::goshake() {

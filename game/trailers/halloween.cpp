@@ -25,7 +25,7 @@ public:
 private:
     void start() override {
         every(frameSeconds, [this] {
-            if ((rainthundertime -= frameSeconds) <= 0) thunder();
+            if (runsOut(rainthundertime)) thunder();
         });
     }
     void thunder();

@@ -11,7 +11,7 @@ public:
 private:
     void start() override {
         every(frameSeconds, [this] {
-            if ((idletime -= frameSeconds) <= 0) gorand();
+            if (runsOut(idletime)) gorand();
         });
     }
     void gorand() {

@@ -3,7 +3,6 @@
 #include "game/battle/armaments/loadout.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/health.h"
-#include "game/battle/runsout.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/grabberscript.h"

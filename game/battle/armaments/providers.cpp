@@ -3,7 +3,6 @@
 #include "game/battle/armaments/loadout.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/shields.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/potions.h"

@@ -31,10 +31,7 @@ void bgcarscript::step() {
 }
 
 void bgcarscript::puff() {
-    smokecd -= frameSeconds;
-    if (smokecd > 0) return;
-    smokecd = Effects::quality() * 0.03f;
-    battle->effects.createlocomotivesmoke(mc1->position());
+    if (due(smokecd, Effects::quality() * 0.03f)) battle->effects.createlocomotivesmoke(mc1->position());
 }
 
 bool bgcarscript::beyondTheEdge() const {

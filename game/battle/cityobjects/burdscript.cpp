@@ -32,8 +32,7 @@ void burdscript::step() {
         object.moveBy(spd, 0.025f);
     } else {
         if (beha == "walk") object.moveBy(facesLeft() ? -0.001f : 0.001f, 0);
-        behatime -= frameSeconds;
-        if (behatime <= 0) determinebeha();
+        if (runsOut(behatime)) determinebeha();
     }
     if (battle->mcvorl->x() >= object.x() - shyDistance) megofly();
 }

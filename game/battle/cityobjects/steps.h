@@ -3,4 +3,3 @@
 
 #include "game/battle/effects/amount.h"
 #include "game/battle/ingamescript.h"
-#include "game/battle/runsout.h"

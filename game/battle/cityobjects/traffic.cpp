@@ -70,11 +70,8 @@ void Traffic::createbgcar(const std::string& tipe) {
 }
 
 void Traffic::step() {
-    bgcarcd -= frameSeconds;
-    if (bgcarcd <= 0) createbgcar(vehicleOfThisLand());
-    if (isIndoors(currentStage())) return;
-    bgburdcd -= frameSeconds;
-    if (bgburdcd <= 0) createbgcar("burd");
+    if (runsOut(bgcarcd)) createbgcar(vehicleOfThisLand());
+    if (!isIndoors(currentStage()) && runsOut(bgburdcd)) createbgcar("burd");
 }
 
 }  // namespace battle

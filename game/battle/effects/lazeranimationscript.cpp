@@ -1,4 +1,3 @@
-#include "game/battle/runsout.h"
 
 namespace battle {
 

@@ -57,7 +57,7 @@ void missilescript::aim(Vec3 from, Vec3 to, float speed) {
 }
 
 void missilescript::moveOn() {
-    if (delay > 0) delay -= frameSeconds;
+    if (delay > 0) runsOut(delay);
     else object.moveBy(spdx, spdy);
 }
 
@@ -66,7 +66,7 @@ void missilescript::missiletimer() {
     kind->step(*this);
     if (waits) return;
     if (battle && leftTheScreen(object, *kind)) return kind->edge(*this);
-    if ((selama -= frameSeconds) <= 0) kind->end(*this);
+    if (runsOut(selama)) kind->end(*this);
 }
 
 CONTENT_CHECK(drifts) {

@@ -16,8 +16,7 @@ namespace battle {
 using state::splashscript;
 
 void BossSteps::deathPops() {
-    if (bossdeadpoptime == -1 || (bossdeadpoptime -= 0.01f) > 0) return;
-    bossdeadpoptime = 0.15f;
+    if (bossdeadpoptime == -1 || !due(bossdeadpoptime, 0.15f)) return;
     const auto& area = BossRow::current().pops;
     const buildingscript& boss = battle->fight.boss();
     const Vec3 centre = (area.fromBody ? *boss.mcrealbody : boss.object).position();
@@ -35,7 +34,7 @@ void BossSteps::portalFlight() {
         corpse.moveBy(flight.x, flight.y);
         for (const Obj& part : corpse.children())  // the floor keeps the remains, and the baby's shadow
             if (part != &baby) part->moveBy(part->nameHas("mcbabyshadow") ? 0 : -flight.x, -flight.y);
-        if ((flight.seconds -= 0.01f) <= 0) tutorial.flewtotimeportal = 1;
+        if (runsOut(flight.seconds)) tutorial.flewtotimeportal = 1;
         return;
     }
 

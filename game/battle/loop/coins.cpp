@@ -77,9 +77,8 @@ void Coins::flyTo(Vec3 target) {
 }
 
 void Coins::repeatChime() {
-    if (coinsound == -1 || (coinsoundtime -= frameSeconds) > 0) return;
+    if (coinsound == -1 || !due(coinsoundtime, 0.1f)) return;
     --coinsound;
-    coinsoundtime = 0.1f;
     battle->sounds.channelthisaudio(172);
 }
 
@@ -89,7 +88,7 @@ void Coins::step() {
     mccoinfocus->pose().shiftY = coinphase == opened && battle->countdowns.onstomped == 1 ? overTheButton : 0;
     if (coinphase == flyingIn || coinphase == flyingOut) mccoinfocus->moveBy(coinspdx, coinspdy);
     if (coinphase == counting) showTimeLeft();
-    if ((coinselama -= frameSeconds) > 0) return;
+    if (!runsOut(coinselama)) return;
 
     if (coinphase == opened) theVorl().mcbaloon->opacity = 1;
     if (coinphase == flyingIn) {

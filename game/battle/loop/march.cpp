@@ -113,8 +113,7 @@ bool March::advanceLands() {
 float March::scrollAmount() {
     Walking& walking = battle->walking;
     if (walking.kicked()) {
-        if (walking.vorlbeha == "minikicked" && (walking.vorlbehaduration -= frameSeconds) <= 0)
-            walking.govorlbeha("walk");
+        if (walking.vorlbeha == "minikicked" && runsOut(walking.vorlbehaduration)) walking.govorlbeha("walk");
         return -4 * cameramovespd;
     }
     if (onpallet && walking.palletstart) return cameramovespd * palletspd;
@@ -199,9 +198,7 @@ void March::moveVorl(float amount) {
 }
 
 void March::slideRocks() {
-    palletrocktime -= frameSeconds;
-    if (palletrocktime > 0) return;
-    palletrocktime = Effects::quality() * 0.08f;
+    if (!due(palletrocktime, Effects::quality() * 0.08f)) return;
     const bool backwards = battle->walking.palletmovefront == -1;
     const Vec3 wheel = battle->street.mcpallet->childNamed(backwards ? "mcpalletfront" : "mcpalletback")->position();
     battle->effects.createpalletrockslide(wheel + Vec3{0, Random::below(200) / 1000.f}, backwards ? 1 : -1);

@@ -128,7 +128,7 @@ void Presses::repeatPress(int slot) {
 
 bool Presses::due(int slot) {
     if (clickhoolattack[slot] != 1 && clickhoolattackmanual[slot] != 1) return false;
-    if ((clickholdtimer[slot] -= 0.1f) > 0) return false;
+    if (!runsOut(clickholdtimer[slot], 0.1f)) return false;
     clickholdtimer[slot] = 1;
     return true;
 }

@@ -95,7 +95,7 @@ void Story::talktimer(bool automatic) {
             txtstorytext->setText(typed < letters ? firstCharacters(talktext, typed) : talktextreal);
         } else if (!automatic) {
             talkwait.stop();
-        } else if ((linger -= 0.01f) <= 0) {
+        } else if (runsOut(linger)) {
             nextstory(true);
         }
     });

@@ -87,7 +87,7 @@ void Tutorial::sceneEnded(int story, bool automatic) {
 
 void Tutorial::storytimer(const std::string& code, float seconds) {
     every(0.01f, [this, code, seconds]() mutable {
-        if ((seconds -= 0.01f) > 0) return;
+        if (!runsOut(seconds)) return;
         if (!waitingScenes.contains(code) || mayOpen(code)) {
             Routine::current().stop();
             waitingScenes.remove(code);

@@ -19,9 +19,7 @@ void View::shakeStep() {
     if (onshakecam == -1) return;
     Object& camera = Camera::object();
     camera.moveBy(0, onshakecam == 1 ? -0.005f : 0.005f);
-    shaketime -= frameSeconds;
-    if (shaketime > 0) return;
-    shaketime = shaketimetemp;
+    if (!due(shaketime, shaketimetemp)) return;
     if (--onshakecam == -1) camera.setY(0);
 }
 

@@ -77,10 +77,10 @@ void hitcolliderscript::buildingfireballtimer() {
     if (!inside && !passesEdges) kind.edge(*this);
     if (!alive()) return;
 
-    selama -= frameSeconds;
-    if (selama <= 0 && kind.end) return kind.end(*this);
+    const bool over = runsOut(selama);
+    if (over && kind.end) return kind.end(*this);
     // A shot that may leave the screen and has missed the street would fall for a quarter of an hour.
-    if (selama <= 0 || lostBelow(object)) return object.destroy();
+    if (over || lostBelow(object)) return object.destroy();
 
     if (--particletime > 0) return;
     particletime = Effects::quality();

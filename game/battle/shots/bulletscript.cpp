@@ -47,7 +47,7 @@ void bulletscript::start() {
 
 void bulletscript::bullettimer() {
     if (!battle) return;
-    if (holdup > 0 && (holdup -= frameSeconds) > 0) return;
+    if (holdup > 0 && !runsOut(holdup)) return;
     if (!tntsounddone && object.nameHas("fxtntmissile")) battle->sounds.channelthisaudio(25);
     tntsounddone = true;
     if (!landed) move();
@@ -59,7 +59,7 @@ void bulletscript::move() {
     if (tipemovement == 2) return bounce();
     if (tipemovement == 0) {
         object.moveBy(spdx, spdy);
-        if (phase == 0 && object.nameHas("fxflyingplantbomb") && (selama -= frameSeconds) <= 0) home();
+        if (phase == 0 && object.nameHas("fxflyingplantbomb") && runsOut(selama)) home();
         return;
     }
     object.moveBy(spdx * 0.5f, spdy * 0.5f);
@@ -73,8 +73,7 @@ void bulletscript::bounce() {
     const bool up = bouncephase == "up";
     object.moveBy(spdx, up ? spdy : -spdy);
     spdy *= up ? 0.95f : 1.05f;
-    if ((bouncephaseselama -= frameSeconds) > 0) return;
-    bouncephaseselama = bouncephaseselamatemp;
+    if (!due(bouncephaseselama, bouncephaseselamatemp)) return;
     spdy = spdytemp;
     bouncephase = up ? "down" : "up";
 }

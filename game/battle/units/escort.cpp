@@ -50,7 +50,7 @@ bool Escort::leftBehind(const humanscript& self) { return self.object.x() < vorl
 void Escort::goFront(humanscript& self, const char* then) { goFront(self, then, 2 + self.paracposy); }
 
 void Escort::goFront(humanscript& self, const char* then, float lead) {
-    self.aspd -= frameSeconds;
+    runsOut(self.aspd);
     self.face("right");
     self.object.moveBy(2 * self.movespdxtemp, 0);
     if (self.object.x() <= vorlX() + lead) return;
@@ -70,7 +70,7 @@ void Escort::goBack(humanscript& self, const char* then) {
 }
 
 void Escort::goHome(humanscript& self, const char* then) {
-    self.aspd -= frameSeconds;
+    runsOut(self.aspd);
     const float seat = vorlX() + self.paracposy, away = seat - self.object.x();
     self.faceTowards(seat);
     self.object.moveBy(std::copysign(self.movespdxtemp, away), 0);

@@ -3,7 +3,6 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/runsout.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -18,7 +17,7 @@ bool poseWaits() { return battle->cinematicmode && BossRow::current().arena == B
 }  // namespace
 
 bool Holds::runsOut(float& duration) {
-    if (duration <= 0 || !::battle::runsOut(duration, ticker)) return false;
+    if (duration <= 0 || !::engine::runsOut(duration, ticker)) return false;
     duration = -1;
     return true;
 }

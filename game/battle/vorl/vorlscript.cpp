@@ -79,8 +79,7 @@ void vorlscript::determinefacebehavior() {
     vorlfacecd = Random::between(1000, 1999) / 1000.f;
     facewait.stop();
     facewait = every(frameSeconds, [this] {
-        vorlfacecd -= frameSeconds;
-        if (vorlfacecd <= 0) changeIdleFace();
+        if (runsOut(vorlfacecd)) changeIdleFace();
     });
 }
 

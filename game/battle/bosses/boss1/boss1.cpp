@@ -138,7 +138,7 @@ void Boss1::boss1timer() {
     };
     if (battle->cinematicmode) return;
     apply(&Rules::eachStep);
-    if ((boss1time -= 0.01f) <= 0) apply(&Rules::atExpiry);
+    if (runsOut(boss1time)) apply(&Rules::atExpiry);
 }
 
 void Boss1::boss1goidle() {
@@ -171,9 +171,7 @@ void Boss1::die() {
 }
 
 void Boss1::kickWhenHugged() {
-    if (!hugged() || (boss1hugtime -= 0.01f) > 0) return;
-    boss1hugtime = hugSeconds;
-    boss1gokick();
+    if (hugged() && due(boss1hugtime, hugSeconds)) boss1gokick();
 }
 
 void Boss1::boss1gokick() {
@@ -313,7 +311,7 @@ void Boss1::boss1donepowerdown() { object.setState(down); }
 void Boss1::heal() {
     Boss1Attacks& attacks = room<Boss1Attacks>();
     if (!attacks.boss1oncharging) return;
-    if ((boss1healtime -= 0.01f) <= 0) attacks.goboss1donerecharge();
+    if (runsOut(boss1healtime)) attacks.goboss1donerecharge();
     else attacks.healStep();
 }
 

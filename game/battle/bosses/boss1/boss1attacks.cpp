@@ -10,7 +10,6 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"

@@ -12,7 +12,6 @@
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/runsout.h"
 #include "game/battle/vorl/played.h"
 #include "game/state/belongings.h"
 #include "game/state/edition.h"

@@ -11,7 +11,6 @@
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/vorl/holds.h"

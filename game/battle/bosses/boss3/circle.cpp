@@ -7,7 +7,6 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/units/crowd.h"

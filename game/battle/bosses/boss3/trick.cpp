@@ -3,7 +3,6 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 
 namespace battle {
 namespace {

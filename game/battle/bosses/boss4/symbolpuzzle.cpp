@@ -9,7 +9,6 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/runsout.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/ui/parentscript.h"
 

@@ -9,7 +9,6 @@
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/bulletscript.h"
 

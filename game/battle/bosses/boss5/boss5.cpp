@@ -11,7 +11,6 @@
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"

@@ -18,7 +18,6 @@
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/runsout.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/ui/parentscript.h"

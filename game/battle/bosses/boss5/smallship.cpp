@@ -12,7 +12,6 @@
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
 
 namespace battle {

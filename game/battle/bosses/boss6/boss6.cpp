@@ -19,7 +19,6 @@
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"

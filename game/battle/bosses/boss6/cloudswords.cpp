@@ -6,7 +6,6 @@
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/bulletscript.h"
 
 namespace battle {

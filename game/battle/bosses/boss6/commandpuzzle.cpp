@@ -6,7 +6,6 @@
 #include "game/battle/loop/keys.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
-#include "game/battle/runsout.h"
 #include "game/battle/vorl/played.h"
 #include "game/ui/parentscript.h"
 

@@ -4,7 +4,6 @@
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/bulletscript.h"
 
 namespace battle {

@@ -12,7 +12,6 @@
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/setup.h"
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/holds.h"

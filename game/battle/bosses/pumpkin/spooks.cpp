@@ -7,7 +7,6 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/waves.h"

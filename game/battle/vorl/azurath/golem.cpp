@@ -74,7 +74,7 @@ int chooseWay(humanscript& self) {
 }
 
 void ningenidle(humanscript& self) {
-    self.aspd -= frameSeconds;
+    runsOut(self.aspd);
     const bool held = self.object.x() > View::fog() - 1 || self.onpallet;
     walk(self, chooseWay(self) * (held ? 0 : self.movespdx));
     self.caritargetsekitar(true);
@@ -93,7 +93,7 @@ void ningenattack(humanscript& self) {
 }
 
 void ningengofront(humanscript& self) {
-    self.aspd -= frameSeconds;
+    runsOut(self.aspd);
     self.face("right");
     walk(self, 2 * self.movespdx);
     if (self.object.x() > vorlX() + 3) self.behavior = "ningenidle";

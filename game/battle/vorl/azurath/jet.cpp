@@ -5,7 +5,6 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/allies.h"
 #include "game/battle/vorl/azurath/azurath.h"

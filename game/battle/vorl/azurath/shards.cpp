@@ -3,7 +3,6 @@
 #include "game/battle/effects/shatter.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/fanout.h"

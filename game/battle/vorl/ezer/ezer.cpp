@@ -3,7 +3,6 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/hitcolliderscript.h"

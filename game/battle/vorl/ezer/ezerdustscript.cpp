@@ -40,7 +40,7 @@ void ezerdustscript::step() {
             spdappear = hundredths(30, 69);
             return;
         case Phase::hold:
-            if ((spdappear -= frameSeconds) > 0) return;
+            if (!runsOut(spdappear)) return;
             phase = Phase::fadeOut;
             spdappear = hundredths(5, 29);
             return;

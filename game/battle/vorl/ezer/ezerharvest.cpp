@@ -2,7 +2,6 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/ezer/ezer.h"

@@ -1,7 +1,6 @@
 // The flails that circle Goldking: the richer he is, the more of them.
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/shots/shields.h"
 #include "game/battle/vorl/goldking/goldking.h"

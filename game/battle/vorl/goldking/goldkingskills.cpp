@@ -7,7 +7,6 @@
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"

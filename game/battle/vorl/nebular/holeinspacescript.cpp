@@ -6,7 +6,6 @@
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
 
 namespace battle {

@@ -2,7 +2,6 @@
 
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
 
 namespace battle {

@@ -9,7 +9,6 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/drops.h"
 #include "game/battle/units/meatscript.h"

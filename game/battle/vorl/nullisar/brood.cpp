@@ -181,7 +181,7 @@ void Brood::idle(humanscript& self, const Kind& kind) {
 
 void Brood::hunt(humanscript& self, const Kind& kind) {
     self.object.setState(kind.moving);
-    self.aspd -= frameSeconds;
+    runsOut(self.aspd);
     approach(self, kind);
     self.caritargetsekitar(true);
     if (self.behavior != kind.hunt) return;

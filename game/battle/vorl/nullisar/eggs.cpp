@@ -4,7 +4,6 @@
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/presses.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/units/escort.h"
 #include "game/battle/vorl/attacks.h"

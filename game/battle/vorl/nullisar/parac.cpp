@@ -176,7 +176,7 @@ void paracidle(humanscript& self) {
 }
 
 void paracgomama(humanscript& self) {
-    self.aspd -= frameSeconds;
+    runsOut(self.aspd);
     Escort::goBack(self, parac.idle);
 }
 

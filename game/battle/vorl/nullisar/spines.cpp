@@ -4,7 +4,6 @@
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/nullisar/nullisar.h"

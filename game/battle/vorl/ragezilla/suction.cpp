@@ -8,7 +8,6 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/runsout.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/units/drops.h"

@@ -1,7 +1,6 @@
 // The torch on Vetteris's neck, which burns whatever comes near. Its tank never empties.
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"

@@ -5,7 +5,6 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vetteris/vetteris.h"
 #include "game/battle/vorl/vorlscript.h"

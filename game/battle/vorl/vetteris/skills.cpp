@@ -7,7 +7,6 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/runsout.h"
 #include "game/battle/shots/attackkind.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/holds.h"

@@ -6,7 +6,6 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
-#include "game/battle/runsout.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/vorl/attacks.h"
 #include "game/battle/vorl/grabberscript.h"

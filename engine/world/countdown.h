@@ -1,9 +1,8 @@
-// The one way to count down.
 #pragma once
 
-#include "engine/engine.h"
+#include "engine/world/routine.h"
 
-namespace battle {
+namespace engine {
 
 // Counts a step off; true when the time is up. The margin keeps rounding from adding a step.
 inline bool runsOut(float& seconds, float step = frameSeconds) {
@@ -20,4 +19,4 @@ inline bool due(float& seconds, float period) {
     return true;
 }
 
-}  // namespace battle
+}  // namespace engine
