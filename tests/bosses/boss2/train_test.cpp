@@ -159,6 +159,8 @@ TEST(Boss2, NullisarsYoungBiteItAlsoWhenTheyHatchDuringTheRide) {
     Duel duel(battle::Vorl::nullisar, "maxout 4");
     for (const Obj& ally : List<Obj>(battle->crowd.summonlist)) battle::Ally::dismiss(ally->get<battle::humanscript>());
     duel.play("until onbossfight == 1 5\npress 900 300 right\nrelease");
+    auto& young = battle->crowd.summonlist[0]->get<battle::humanscript>();
+    young.hp = young.hptemp = 100000;  // may be hit before the train is near
     EXPECT_TRUE(duel.until(
         [] {
             return std::ranges::any_of(battle->crowd.summonlist, [](const Obj& ally) {

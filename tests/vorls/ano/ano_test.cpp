@@ -612,6 +612,7 @@ TEST(AnoSwarm, FliesToANewPointOfABossForEachSting) {
     BossArrival game(7, state::Stage::sunnyside, battle::Vorl::ano, noWarriors + skill(2, 9));
     game.play("click btnskipstory\nuntil onbossfight == 1 8\nset vorlrage 500\nkey Alpha3\nrun 1");
     const Obj boss = battle->fight.mcboss;
+    boss->get<buildingscript>().hp = 100000;  // no wound calls its puzzle
     std::set<float> heights;
     for (int left = framesOf(4); left > 0; --left, game.step())
         for (const Obj& bug : Object::findAll("mcladybug(copy)")) {
