@@ -98,14 +98,14 @@ std::string armamentLine(const std::string& text, int type, int level) {
     const bool share = (type >= firstShare && type <= lastShare) || type == bat;
     const float effect = splashscript::armaments.armamenteffect[type][level], value = share ? effect * 100 : effect;
     const bool large = value > 100;  // its fraction would only be noise
-    return state::replaceAll(text, "X", ValueTexts::yellow(large ? numText(ceilwhole(value)) : ValueTexts::figure(value)));
+    return state::replaceAll(text, "X",
+                             ValueTexts::yellow(large ? numText(ceilwhole(value)) : ValueTexts::figure(value)));
 }
 
 }  // namespace
 
 std::string ValueTexts::figure(float number) {
-    const bool english = splashscript::settings.vorllanguageselected == 0;
-    return state::replaceAll(numText(number), ".", english ? "." : ",");
+    return state::replaceAll(numText(number), ".", state::Texts::decimalMark());
 }
 
 int ValueTexts::mutationRow(int ke) { return vorl * mutationsPerVorl + ke; }

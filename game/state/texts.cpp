@@ -71,6 +71,8 @@ void Texts::loadcreditstext(const List<Obj>& txte, Obj btnback, Obj txtback) con
 
 int Texts::languages() { return Content::text("csvinterfacetext")[0].size(); }
 
+const char* Texts::decimalMark() { return splashscript::settings.vorllanguageselected == 0 ? "." : ","; }
+
 List<std::string> Texts::readthis(std::string_view table) {
     List<std::string> entries;
     for (const Data row : Content::text(table))

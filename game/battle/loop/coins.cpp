@@ -210,7 +210,7 @@ void Coins::startCountdown() {
 void Coins::showTimeLeft() {
     const int tenths = std::lround(coinselama * 10);
     mccoinfocus->part("mc5")->setScaleX(coinselama / coinselamatemp);
-    mccoinfocus->part("txt1")->setText(numText(tenths / 10) + "." + numText(tenths % 10) + "s");
+    mccoinfocus->part("txt1")->setText(numText(tenths / 10) + state::Texts::decimalMark() + numText(tenths % 10) + "s");
 }
 
 void Coins::end() {
