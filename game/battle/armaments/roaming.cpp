@@ -23,8 +23,6 @@ constexpr float tooClose = 2, followTo = 4, tooFar = 6;
 
 float lead(const armamentscript& self) { return self.object.x() - battle->mcvorl->x(); }
 
-void rest(armamentscript& self) { self.aspd = self.aspd < 1.05f * frameSeconds ? 0 : self.aspd - frameSeconds; }
-
 // True when it had to be put back.
 bool keepBetween(armamentscript& self, float lowest, float highest) {
     const float y = self.object.y();
@@ -69,7 +67,7 @@ void standBy(armamentscript& self) {
 }
 
 void idle(armamentscript& self) {
-    rest(self);
+    runsOut(self.aspd);
     standBy(self);
     if (!self.kind().mounted()) keepUp(self);
     self.kind().idle(self);
@@ -77,7 +75,7 @@ void idle(armamentscript& self) {
 
 void wander(armamentscript& self) {
     const Armament& kind = self.kind();
-    rest(self);
+    runsOut(self.aspd);
     self.object.moveBy(self.facing == "right" ? self.msx : -self.msx, 0);
     if (kind.height == Height::drifts || kind.height == Height::nearTheHead) drift(self);
     if (lead(self) > followTo) self.behatime = 0;
@@ -89,7 +87,7 @@ void wander(armamentscript& self) {
 }
 
 void followvorl(armamentscript& self) {
-    rest(self);
+    runsOut(self.aspd);
     if (self.kind().height != Height::level) drift(self);
     const bool behind = lead(self) < followTo;
     self.object.moveBy(behind ? 2 * self.msx : -2 * self.msx, 0);
@@ -121,7 +119,7 @@ void approach(armamentscript& self) {
 void chasetarget(armamentscript& self) {
     const bool free = !self.kind().mounted() && !self.onpallet;
     if (free && lead(self) < 0) return self.gofollowvorl();
-    rest(self);
+    runsOut(self.aspd);
     // One that cannot go after its target would wait for it for good.
     if (!self.rechecktargetalive() || (!free && !inRange(self))) {
         self.summontarget = {};

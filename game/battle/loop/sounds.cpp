@@ -63,10 +63,9 @@ void Sounds::watchMusic() {
 }
 
 void Sounds::silenceStep() {
-    if (bgmsilencetime == -1) return;
-    bgmsilencetime = std::max(0.f, bgmsilencetime - frameSeconds);
+    if (bgmsilencetime == -1 || !runsOut(bgmsilencetime)) return;
     const bool stillInPrison = inTutorial() && battle->tutorial.prisonbardestroyed < 1;
-    if (bgmsilencetime == 0 && !stillInPrison) playbgm();
+    if (!stillInPrison) playbgm();
 }
 
 RELAY(ingamescript, channelthisaudio) { self.sounds.channelthisaudio(call.number); }

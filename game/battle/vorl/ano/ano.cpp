@@ -236,7 +236,7 @@ void Ano::chargeQueen() {
 RELAY(parentscript, vasheerafeedtick) {
     if (!battle || !Ano::frenzied()) return;
     battle->health.kurangihpvorl(ceilwhole(Played::mutation2(frenzyMutation)));
-    Health::sparkle("green");
+    Ano::showHealing();
 }
 
 bool Ano::frenzied() { return self().vasheerafrenzyduration != -1; }

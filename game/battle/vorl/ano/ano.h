@@ -52,6 +52,7 @@ public:
     void topazready();
     void flyQueen();
     void healByDragon();
+    static void showHealing();
     void fireRing();
 
 private:
@@ -93,7 +94,7 @@ public:
     NEEDED_PART(mchawk);
     NEEDED_PART(mcdragon);
     NEEDED_PART(mcbat);
-    NEEDED_PART(mchealpoint);  // where the dragon's healing shows
+    NEEDED_PART(mchealpoint);
 
     static anorig& worn() { return battle->mcvorl->get<anorig>(); }
 };

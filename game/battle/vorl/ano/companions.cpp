@@ -200,8 +200,10 @@ void Ano::healByDragon() {
     battle->sounds.channelthisaudio(healSound);
     battle->health.healvorlhpsolo(ceilwhole(Played::skill(sapphireSlot)));
     healWarriors(Played::skill(sapphireSlot));
-    battle->effects.createboss1heal(rig().mchealpoint->position(), "green");
+    showHealing();
 }
+
+void Ano::showHealing() { battle->effects.createboss1heal(rig().mchealpoint->position(), "green"); }
 
 void Ano::fireRing() {
     if (batduration == -1 || !due(batshootper, ringEvery)) return;
