@@ -26,15 +26,6 @@ void heal(int amount) {
     Health::sparkle("green");
 }
 
-void countQuest(const std::string& tipe) {
-    Feats& feats = battle->feats;
-    if (tipe == "civilian") feats.cekquest(12, 1);
-    if (tipe == "sherrifwagon") feats.cekquest(44, 1);
-    if (tipe == "sherrifcowboy") feats.cekquest(46, 1);
-    if (tipe == "soldier" && currentStage() == Stage::sunnyside) feats.cekquest(13, 1);
-    if (tipe == "soldier" && currentStage() == Stage::dustyGulch) feats.cekquest(45, 1);
-}
-
 void setFree(const Template& animal, const TemplateList& looks, int look, Vec3 at) {
     Object& mount = spawn(animal, at);
     mount.wear(looks[look % looks.size()]);  // a rider may have brought his look from another city's list
@@ -52,7 +43,6 @@ void Deaths::cekhumandie(Object& obj, const std::string& tipe, const std::string
 
     if (tipe == "angellazer" || tipe == "angelblitz") battle->effects.createangeldeath(obj);
     if (tipe == "rocketter") battle->effects.createsmalldebris(obj, "street");
-    countQuest(tipe);
 
     if (behavior != "roofidle" && behavior != "soldierroofidle") return zapthishuman(obj);
     obj.get<humanscript>().mezapskull(false);

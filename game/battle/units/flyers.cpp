@@ -177,6 +177,13 @@ void wingsaurcarrierflewback(humanscript& self) {
     self.face("right");
 }
 
+void getUp(humanscript& self) {
+    holdFire(self);
+    goIdle(self);
+}
+
+const GettingUp ways{{"hunter", getUp}};
+
 const Behaviours<humanscript> rows{
     {"wingsauridle", idle},
     {"rocketteridle", idle},
@@ -220,12 +227,6 @@ Vec3 spotOnTheAlly(const humanscript& self, float width, float height) {
 }
 
 }  // namespace
-
-void humanscript::wingsaurgoidle() { goIdle(*this); }
-
-void humanscript::rockettergoidle() { goIdle(*this); }
-
-void humanscript::angellazergoidle() { goIdle(*this); }
 
 void humanscript::goangellazerlaunchattack() {
     constexpr float beamLength = 0.66f;

@@ -145,9 +145,6 @@ public:
     void duckknightrun();
 
     // flyers.cpp, wizards.cpp
-    void wingsaurgoidle();
-    void rockettergoidle();
-    void angellazergoidle();
     void goangellazerlaunchattack();
     void goangelblitzlaunchattack();
     void blinkattacklazer();

@@ -1,4 +1,5 @@
 // Those who charge or ride: knights on foot and on horseback, rams, sheriffs and the two rare guests.
+#include "game/battle/bosses/fight.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/units/unitsteps.h"
@@ -169,6 +170,28 @@ void duckknightflee(humanscript& self) {
     self.object.moveBy(0.0125f, 0);
     leaveOnTheRight(self);
 }
+
+void knightGetsUp(humanscript& self) {
+    if (battle->fight.onbossfight) {
+        // Once he is out of the gate, `soldierrange` is his reach: so far below the vorl he would be off the screen.
+        const bool inTheGate = self.soldierrange < 1 && self.object.y() > vorlY() - self.soldierrange;
+        if (inTheGate) self.behavior = "knightexitgate";
+        else self.takeUpTheFight();
+    } else if (self.tipe == "knightmounted1") {
+        self.behavior = "knightmountedwait";
+    } else if (self.tipe == "knightram") {
+        self.behavior = "knightramwait";
+    } else {
+        self.megoidle();
+    }
+}
+
+// Who has come to the aid of a boss shoots on at once.
+void riderGetsUp(humanscript& self) {
+    self.behavior = family(self) + (self.tipe == "knightmounted2" ? "idle" : "flat");
+}
+
+const GettingUp ways{{"knight", knightGetsUp}, {"rider", riderGetsUp}};
 
 const Behaviours<humanscript> rows{
     {"knightcharge", knightcharge},

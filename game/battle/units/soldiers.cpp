@@ -84,6 +84,8 @@ void roofshoot(humanscript& self) {
     if (timeOut(self)) pauseToReload(self, "roofshootreload");
 }
 
+const GettingUp ways{{"soldier", [](humanscript& self) { become(self, "soldierflat", 7, 10); }}};
+
 const Behaviours<humanscript> rows{
     {"soldieridle", soldieridle},
     {"standshoot", standshoot},

@@ -2,6 +2,7 @@
 
 #include "game/battle/effects/anchors.h"
 #include "game/battle/setup/templatelist.h"
+#include "game/battle/units/unitsteps.h"
 
 namespace battle {
 
@@ -15,6 +16,7 @@ const UnitArrival& UnitArrival::of(int kind) {
                                 row["y"],
                                 row["mounts"].text(),
                                 row["first"].text(),
+                                row["up"].text(),
                                 row["street"].flag(),
                                 row["hittable"].flag(),
                                 row["turned"].flag(),
@@ -32,9 +34,17 @@ std::optional<Vec3> UnitArrival::place() const {
 
 CONTENT_CHECK(unitarrivals) {
     for (const Data row : Content::table("unitarrivals")) {
+        const std::string& up = row["up"].text();
+        if (!GettingUp::rows().contains(up) && !Behaviours<humanscript>::rows().contains(up))
+            check.complain(row, "a unit that is knocked over cannot get up as '" + up + "'");
         if (row["mounts"]) TemplateList::checkName(check, row["mounts"]);
         if (!row["x"] != !row["y"]) check.complain(row, "a place needs both x and y");
         for (const Data rule : {row["x"], row["y"]}) checkAnchor(check, rule);
+    }
+    for (const Data row : Content::table("unitkinds")) {
+        const std::string& tipe = row["tipe"].text();
+        if (tipe != "object" && tipe != "missile" && UnitArrival::of(row["kind"].whole()).up.empty())
+            check.complain(row, "unit kind " + row["kind"].text() + " has no row in unitarrivals.yaml");
     }
 }
 

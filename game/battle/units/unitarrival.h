@@ -14,7 +14,7 @@ struct UnitArrival {
     std::optional<Vec3> place() const;  // a fresh draw; none when the host decides
 
     Data x, y;
-    std::string mounts, first;
+    std::string mounts, first, up;
     bool street = false, hittable = false, turned = false, hunter = false;
 };
 

@@ -1,15 +1,16 @@
 // What hits, blasts, pulls and falls do to a unit.
-#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/blows.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
+#include "game/battle/setup/setup.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/units/drops.h"
+#include "game/battle/units/unitarrival.h"
 #include "game/battle/units/unitsteps.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/played.h"
@@ -18,10 +19,20 @@
 namespace battle {
 namespace {
 
+struct VictimQuest {
+    explicit VictimQuest(Data row) : victim(row), stage(row["stage"].whole(-1)), quest(row["quest"].whole()) {}
+    bool counts(const humanscript& unit) const {
+        return victim(unit.object.name(), unit.tipe) && (stage < 0 || stage == currentStage());
+    }
+    Match victim;
+    int stage, quest;  // -1: any
+};
+
 struct UnitBlows {
     Match slows;
     std::vector<BuildingBlows::Rule> knockUps;
-    std::vector<BuildingBlows::KillQuest> byAttacker, byVictim;
+    std::vector<BuildingBlows::KillQuest> byAttacker;
+    std::vector<VictimQuest> byVictim;
 };
 
 const UnitBlows& blows() {
@@ -29,16 +40,16 @@ const UnitBlows& blows() {
         const Data data = Content::table("unitblows");
         return UnitBlows{Match(data["slows"]), rowsOf<BuildingBlows::Rule>(data["knockups"]),
                          rowsOf<BuildingBlows::KillQuest>(data["attackerquests"]),
-                         rowsOf<BuildingBlows::KillQuest>(data["victimquests"])};
+                         rowsOf<VictimQuest>(data["victimquests"])};
     }();
     return table;
 }
 
-void countKill(Word attacker, Word victim) {
+void countKill(Word attacker, const humanscript& victim) {
     const auto first = std::ranges::find_if(blows().byAttacker, [&](const auto& row) { return row.blow(attacker); });
     if (first != blows().byAttacker.end()) battle->feats.cekquest(first->quest, 1);
     for (const auto& row : blows().byVictim)
-        if (row.blow(victim)) battle->feats.cekquest(row.quest, 1);
+        if (row.counts(victim)) battle->feats.cekquest(row.quest, 1);
     battle->feats.cekquest(105, 1);
     ++state::splashscript::progress.vorlstatsofdestruction[1];
 }
@@ -52,21 +63,6 @@ bool isAloft(const humanscript& self) {
 }
 
 void tumble(humanscript& self) { self.object.setState((self.isCivilian() ? 6 : 5) + Random::below(2)); }
-
-void knightLands(humanscript& self) {
-    if (battle->fight.onbossfight) {
-        // Once he is out of the gate, `soldierrange` is his reach: so far below the vorl he would be off the screen.
-        const bool inTheGate = self.soldierrange < 1 && self.object.y() > vorlY() - self.soldierrange;
-        if (inTheGate) self.behavior = "knightexitgate";
-        else self.takeUpTheFight();
-    } else if (self.tipe == "knightmounted1") {
-        self.behavior = "knightmountedwait";
-    } else if (self.tipe == "knightram") {
-        self.behavior = "knightramwait";
-    } else {
-        self.megoidle();
-    }
-}
 
 void bouncyup(humanscript& self) {
     constexpr float gravity = 0.02f;
@@ -147,7 +143,7 @@ void humanscript::react(Word attacker) {
 
 void humanscript::die(const std::string& attacker) {
     diecausemidas = attacker == "midas";
-    countKill(attacker, object.name());
+    countKill(attacker, *this);
     if (fxglower) fxglower->destroy();
     dead = true;
     letGoOfBoss();
@@ -204,23 +200,9 @@ void humanscript::megostumpyup(bool bounce) {
 void humanscript::donestumpy() {
     object.setY(landpositiony);
     if (isAloft(*this)) return megofall("falling");  // from up there he would run on through the air
-    if (tipe == "duckknight") duckknightrun();
-    else if (tipe == "soldier") become(*this, "soldierflat", 7, 10);
-    else if (tipeIsOneOf({"sherrifcowboy", "sherrifwagon"})) behavior = tipe + "flat";
-    else if (tipe == "knightmounted2") behavior = "sherrifcowboyidle";
-    else if (tipe == "humanbat") become(*this, "humanbatfly", 0);
-    else if (tipeIsOneOf({"knightsword", "knightbow", "knightmounted1", "knightram"})) knightLands(*this);
-    else if (tipe == "wingsaur") wingsaurgoidle();
-    else if (tipe == "rocketter") rockettergoidle();
-    else if (tipeIsOneOf({"angellazer", "angelblitz"})) {
-        if (tipe == "angellazer") byeangellazer();
-        angellazergoidle();
-    } else if (tipe == "wingsaurcarrier") become(*this, "wingsaurcarrierflew", 0);
-    else if (tipe == "unluckyluke") become(*this, "unluckylukego", 0);
-    else if (tipe == "wizard") {
-        object.setState(0);
-        wizardcometh();
-    } else become(*this, "flat", 8, 11);
+    const std::string& up = UnitArrival::of(tipesoldier).up;
+    if (isCivilian()) become(*this, "flat", 8, 11);
+    else if (!GettingUp::run(up, *this)) become(*this, up, 0);
     behaviortime = 0.75f;
 }
 

@@ -11,6 +11,9 @@
 
 namespace battle {
 
+// How a unit goes on after a knock, by the word that its row in unitarrivals.yaml has under `up`.
+using GettingUp = Behaviours<humanscript, struct Knocked>;
+
 inline Object& threatTo(const humanscript& self) { return battle->targets.mintaclosestthreat(self.object); }
 
 // So near on the left, or anywhere on the right.

@@ -53,6 +53,13 @@ void leave(humanscript& self) {
     if (self.object.x() >= View::right() + 1) battle->deaths.destroythishuman(self.object);
 }
 
+void getUp(humanscript& self) {
+    self.object.setState(0);
+    self.wizardcometh();
+}
+
+const GettingUp ways{{"wizard", getUp}};
+
 const Behaviours<humanscript> rows{{"wizardcometh", come}, {"wizardwaitbye", waitToLeave}, {"wizardbye", leave}};
 
 }  // namespace
