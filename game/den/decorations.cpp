@@ -16,6 +16,7 @@ const Template fxdecorunlocked{"fxdecorunlocked"};
 
 constexpr float secondsInFront = 1.2f;
 constexpr int underTheShine = 10;
+constexpr float roomAround = 1.15f, smallestShine = 1.2f, largestShine = 2.1f;
 
 List<int>& owned() { return splashscript::progress.vorldecorowned[vorl]; }
 int firstSticker() { return Prices::all().decorcost[vorl].indexOf(-1); }
@@ -46,6 +47,11 @@ void Decorations::loadvorldecorvisual(bool effect) {
 // For a moment it stands before the shop, whose shelves may cover its place.
 void Decorations::present(const Obj& piece) {
     const Object& shine = spawn(fxdecorunlocked, piece->position());
+    const Box picture = piece->sprite().box();
+    const float size = std::max(picture.width(), picture.height()) * std::abs(piece->worldScale().y);
+    const Vec2 middle = picture.centre();
+    shine.part("mcshine")->setPosition(piece->toWorld({middle.x, middle.y}));
+    shine.part("mcshine")->setScale(std::clamp(size * roomAround, smallestShine, largestShine) / 2);
     after(secondsInFront, [piece, layer = piece->sortingLayer(), order = piece->order()] {
         piece->setSortingLayer(layer);
         piece->setOrder(order);
