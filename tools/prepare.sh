@@ -36,6 +36,9 @@ build() {
     local kind=$1 folder=$root/build/$1
     local warnings=CMAKE_COMPILE_WARNING_AS_ERROR:BOOL=${WARNINGS_ARE_ERRORS:-OFF}
     shift
+    cd -P . # or CMake would note down a link by which somebody came here
+    # What was configured elsewhere, before a move or a copy, would go on building what lies there.
+    grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt" 2>/dev/null || rm -rf "$folder"
     if [[ ! -f $folder/build.ninja && ! -f $folder/Makefile ]]; then
         local options=(-D "$warnings")
         if command -v ninja >/dev/null; then options+=(-G Ninja); fi
