@@ -1,6 +1,7 @@
 #include "engine/storage/files.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -19,10 +20,16 @@ constexpr std::size_t blockBytes = 4096;
 
 fs::path chosenFolder;
 
+// Never one that depends on the current folder: a start from elsewhere would find no saves.
 fs::path playersFolder() {
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return fs::path(data) / "grumvoll";
-    const char* home = std::getenv("HOME");
-    return fs::path(home ? home : ".") / ".local/share/grumvoll";
+    const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+    if (data && *data == '/') return fs::path(data) / "grumvoll";
+    if (home && *home == '/') return fs::path(home) / ".local/share/grumvoll";
+    static const fs::path loginHome = [] {
+        const passwd* login = ::getpwuid(::getuid());
+        return fs::path("/") / (login ? login->pw_dir : "");
+    }();
+    return loginHome / ".local/share/grumvoll";
 }
 
 std::optional<fs::path> locate(std::string_view path, const fs::path& root = Files::folder()) {

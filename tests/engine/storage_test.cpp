@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <pwd.h>
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -40,6 +41,25 @@ TEST_F(Storage, PathsStayInsideTheDataFolder) {
     for (const char* path : {"../out", "/../out", "Saves/../../out", "", "/"})
         EXPECT_FALSE(Files::write(path, "x")) << path;
     EXPECT_FALSE(Files::exists("../inner"));
+}
+
+TEST_F(Storage, TheDataFolderNeverFollowsTheCurrentOne) {
+    const std::string own = ".local/share/grumvoll", login = getpwuid(getuid())->pw_dir;
+    struct Case {
+        const char *data, *home;
+        std::string folder;
+    };
+    const Case cases[]{
+        {"/data", "/home/ann", "/data/grumvoll"},   {"data", "/home/ann", "/home/ann/" + own},
+        {nullptr, "/home/ann", "/home/ann/" + own}, {"", "home/ann", login + "/" + own},
+        {"./data", nullptr, login + "/" + own},
+    };
+    Files::setFolder("");
+    for (const Case& one : cases) {
+        one.data ? setenv("XDG_DATA_HOME", one.data, 1) : unsetenv("XDG_DATA_HOME");
+        one.home ? setenv("HOME", one.home, 1) : unsetenv("HOME");
+        EXPECT_EQ(Files::folder(), one.folder) << &one - cases;
+    }
 }
 
 TEST_F(Storage, PreferencesKeepAnyText) {
