@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/services/localservices.h"
 #include "engine/storage/files.h"
+#include "game/battle/rulewords.h"
 #include "game/trailers/capture.h"
 
 #include <iostream>
@@ -19,7 +20,7 @@ constexpr const char* usage = R"(usage: vorl [OPTION...]
   --mobile           behaves as on a phone
   --capture NAME     opens a scene for filming: rise, choose, halloween, mutation, primeval, title or skin
   --content FOLDER   takes the baked content from there, instead of from beside the program
-  --check            checks the content and ends
+  --check FOLDER     checks the content against the game and its sources in that folder, and ends
   --help             shows this text
 )";
 
@@ -44,8 +45,7 @@ int play(const std::optional<std::string>& capture) try {
 
 int main(int count, char** arguments) try {
     std::string content = Application::contentFolder();
-    std::optional<std::string> capture;
-    bool check = false;
+    std::optional<std::string> capture, checkedSources;
     for (int i = 1; i < count; ++i) {
         const std::string option = arguments[i];
         if (option == "--help") {
@@ -53,17 +53,20 @@ int main(int count, char** arguments) try {
             return 0;
         }
         if (option == "--content" && i + 1 < count) content = arguments[++i];
+        else if (option == "--check" && i + 1 < count) checkedSources = arguments[++i];
         else if (option == "--data" && i + 1 < count) Files::setFolder(arguments[++i]);
         else if (option == "--services" && i + 1 < count) LocalServices::sharedFolder = arguments[++i];
         else if (option == "--player" && i + 1 < count) LocalServices::player = arguments[++i];
         else if (option == "--capture" && i + 1 < count) capture = arguments[++i];
         else if (option == "--mobile") Application::setMobile(true);
-        else if (option == "--check") check = true;
         else throw std::runtime_error(option + " is unknown or lacks its value\n" + usage);
     }
     if (capture) trailers::checkCaptureName(*capture);
     Content::load(content);
-    if (check) return checkContent() ? 0 : 1;
+    if (checkedSources) {
+        battle::ruleSources = *checkedSources;
+        return checkContent() ? 0 : 1;
+    }
     return play(capture);
 } catch (const std::exception& error) {
     warn(error.what());

@@ -1,8 +1,9 @@
 // Many rules go by a word in an object's name, and a word that no object carries fails in silence. The checker
 // therefore reads those words out of the game's sources and tables, and looks for a carrier of each.
+#include "game/battle/rulewords.h"
+
 #include "engine/engine.h"
 
-#include <filesystem>
 #include <fstream>
 #include <set>
 
@@ -72,13 +73,14 @@ private:
 };
 
 std::vector<Source> sources() {
-    const fs::path root = VORL_SOURCE_DIR;
+    const fs::path game = ruleSources / "game";
     std::set<fs::path> files;
-    for (const auto& entry : fs::recursive_directory_iterator(root / "game"))
-        if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h") files.insert(entry.path());
-    files.erase(root / "game/battle/rulewords.cpp");
+    if (fs::is_directory(game))
+        for (const auto& entry : fs::recursive_directory_iterator(game))
+            if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h") files.insert(entry.path());
+    files.erase(game / "battle/rulewords.cpp");
     std::vector<Source> all;
-    for (const fs::path& file : files) all.emplace_back(file, root);
+    for (const fs::path& file : files) all.emplace_back(file, ruleSources);
     return all;
 }
 
@@ -142,6 +144,8 @@ CONTENT_CHECK(rulewords) {
         source.addAsked(asked);
         source.addGiven(given);
     }
+    if (asked.empty())
+        return check.complaints.push_back((ruleSources / "game").string() + ": there are no rules here to check");
     addTables(asked);
 
     std::set<std::string> names;

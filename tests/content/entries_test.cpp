@@ -2,9 +2,11 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/tick.h"
+#include "game/battle/rulewords.h"
 #include "game/battle/vorl/moves.h"
 #include "game/ui/parentscript.h"
 
+#include "tests/support/scratch.h"
 #include "tests/support/smallbattle.h"
 
 #include <gtest/gtest.h>
@@ -43,6 +45,15 @@ TEST(Entries, WhatStandsTwiceOrHasNoRowIsRefusedWithItsPlaces) {
         const size_t at = said.find(words);
         ASSERT_NE(at, said.npos) << words << " is not among:\n" << said;
         EXPECT_TRUE(said.substr(said.rfind('\n', at) + 1).starts_with("tests/content/entries_test.cpp:")) << words;
+    }
+}
+
+TEST(Entries, AFolderWithoutTheGamesSourcesIsRefused) {
+    const Scratch scratch;
+    fs::create_directories(scratch.folder / "empty/game");
+    for (const char* folder : {"missing", "empty"}) {
+        battle::ruleSources = scratch.folder / folder;
+        EXPECT_NE(complaintsAfter([] {}).find("/game: there are no rules here to check"), std::string::npos) << folder;
     }
 }
 

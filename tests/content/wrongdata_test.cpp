@@ -40,8 +40,8 @@ std::string whyNotRefused(engine::Data mistake) {
 
     const Scratch scratch;
     writeContent(scratch, file, text.replace(at, find.size(), mistake["replace"].text()));
-    const Outcome outcome =
-        scratch.bake({"--data-only", "--cache", source / "build/cache", "--checker", Scratch::program("vorl")});
+    const Outcome outcome = scratch.bake(
+        {"--data-only", "--cache", source / "build/cache", "--checker", Scratch::program("vorl"), "--code", source});
     std::istringstream lines(outcome.output);
     for (std::string line; std::getline(lines, line);)
         if (outcome.status == 1 && line.find(says) != std::string::npos && namesFileAndLine(line)) return "";

@@ -11,13 +11,14 @@ namespace baker {
 namespace {
 
 constexpr const char* usage =
-    "usage: baker --source DIR --out DIR --cache DIR [--checker PROGRAM] [--data-only]\n"
+    "usage: baker --source DIR --out DIR --cache DIR [--checker PROGRAM --code DIR] [--data-only]\n"
     "  --checker    the game, which checks the result against its components\n"
+    "  --code       the project's folder, whose rules it checks too\n"
     "  --data-only  makes no pictures or sounds; the result can be checked but not played\n";
 
 struct Options {
     Workshop shop;
-    std::string checker;
+    std::string checker, code;
 };
 
 std::optional<Options> readOptions(const std::vector<std::string>& words) {
@@ -31,9 +32,11 @@ std::optional<Options> readOptions(const std::vector<std::string>& words) {
         else if (word == "--out") shop.out = fs::absolute(words[i]);
         else if (word == "--cache") shop.cache = fs::weakly_canonical(fs::absolute(words[i]));
         else if (word == "--checker") options.checker = words[i];
+        else if (word == "--code") options.code = words[i];
         else return {};
     }
     if (shop.source.empty() || shop.out.empty() || shop.cache.empty()) return {};
+    if (options.checker.empty() != options.code.empty()) return {};
     return options;
 }
 
@@ -94,7 +97,7 @@ bool bake(const Options& options) {
 
 bool check(const Options& options) {
     if (options.checker.empty()) return true;
-    const int status = runProgram({options.checker, "--content", options.shop.out, "--check"});
+    const int status = runProgram({options.checker, "--content", options.shop.out, "--check", options.code});
     if (status > 1) std::cerr << options.checker << " did not finish its check (status " << status << ")\n";
     return status == 0;
 }
