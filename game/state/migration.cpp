@@ -1,5 +1,6 @@
 #include "game/state/migration.h"
 
+#include "game/state/keys.h"
 #include "game/state/petdecay.h"
 #include "game/state/quests.h"
 #include "game/state/savedfields.h"
@@ -18,6 +19,12 @@ void bringIntoRange(auto& value, const SavedField& field) {
         number =
             field.range.choice ? static_cast<T>(field.fresh.at(first, second)) : std::clamp(number, lowest, highest);
     });
+}
+
+// Every picture of a battle shows these names, however long they are.
+void keepKnownKeys(List<std::string>& row, const List<std::string>& newGames) {
+    for (int action = 0; action < row.size(); ++action)
+        if (!row[action].empty() && !Key(row[action])) row[action] = action < newGames.size() ? newGames[action] : "";
 }
 
 // An armament has a level, and an empty place has none.
@@ -41,6 +48,8 @@ bool isQuestOf(int vorl, const List<int>& slot) {
 void Migration::mend(Save& save) {
     if (save.vorlsavedtime[0] == 0) save.vorlsavedtime = SavedTime::now();
     for (const SavedField& field : savedFields()) field.visit([&](auto& value) { bringIntoRange(value, field); }, save);
+    keepKnownKeys(save.vorlcontrollermapping[Keys::keyboard], splashscript::keys.keyboardmappingdefault);
+    keepKnownKeys(save.vorlcontrollermapping[Keys::gamepad], splashscript::keys.gamepadmappingdefault);
     for (int vorl = 0; vorl < save.vorllevel.size(); ++vorl) {
         matchLevels(save.vorlarmamentlist[vorl], save.vorlarmamentlevel[vorl]);
         matchLevels(save.vorlarmamentequippedlist[vorl], save.vorlarmamentequippedlevel[vorl]);

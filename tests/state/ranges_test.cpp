@@ -2,6 +2,7 @@
 #include <climits>
 
 #include "game/state/edition.h"
+#include "game/state/preferencesave.h"
 #include "tests/state/startedgame.h"
 
 namespace state {
@@ -110,6 +111,24 @@ TEST_F(Ranges, ASenselessNumberBecomesTheNearestOrANewGames) {
     for (const Case& one : cases) Watch::write(one.field, one.stored);
     saveAndLoad();
     for (const Case& one : cases) EXPECT_EQ(Watch::read(one.field), one.loaded) << one.field;
+}
+
+TEST_F(Ranges, AKeyThatNobodyKnowsBecomesANewGamesAndEveryOtherStays) {
+    settings.vorlcontrollermapping = {
+        {std::string(3000, 'W'), "", "<color=red>Alpha4</color>", "None", "Q", "Alpha7", "d", "F1", "?", "Z"},
+        {"Joystick1Button99", "RT", "LT", "DPAD1", "DPAD0", "", "", "", "", ""},
+    };
+    saveAndLoad();
+    EXPECT_EQ(settings.vorlcontrollermapping,
+              (List<List<std::string>>{{"Alpha1", "", "Alpha3", "Alpha4", "Q", "Alpha7", "D", "F1", "", "Z"},
+                                       {"Joystick1Button1", "RT", "LT", "DPAD1", "DPAD0", "", "", "", "", ""}}));
+
+    for (const Key key : Key::all()) {
+        for (List<std::string>& row : settings.vorlcontrollermapping) row[2] = key.name();
+        PreferenceSave::save();
+        PreferenceSave::load();
+        for (const List<std::string>& row : settings.vorlcontrollermapping) EXPECT_EQ(row[2], key.name());
+    }
 }
 
 TEST_F(Ranges, AQuestThatCannotBeShownOrFinishedLeavesItsSlotEmpty) {

@@ -38,7 +38,7 @@ protected:
         for (List<List<int>>& slots : progress.vorlquestnumba)
             for (List<int>& slot : slots) slot = {9, ++next % 1000, next % 2, next % 1000 + 1};
         for (List<std::string>& row : settings.vorlcontrollermapping)
-            for (std::string& key : row) key = ++next % 3 ? "Key" + numText(next) : "";
+            for (std::string& key : row) key = ++next % 3 ? Key::all()[next % Key::all().size()].name() : "";
         progress.vorlsavedtime = {7, 3, 2026, 9, 5};
         Migration::mend(Save::live);  // for the numbers that belong together
     }
