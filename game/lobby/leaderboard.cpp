@@ -1,5 +1,6 @@
 #include "game/lobby/leaderboard.h"
 
+#include "engine/drawing/fonts.h"
 #include "game/lobby/endlessscript.h"
 #include "game/state/cloudsave.h"
 #include "game/state/edition.h"
@@ -15,6 +16,14 @@ namespace {
 using state::splashscript;
 
 constexpr int openingRows = 5, pagedRows = 6, medals = 2;
+constexpr float smallestName = 11;  // pixels
+
+// Players choose names of any width. What could no longer be read is left out.
+void writeName(Object& place, const std::string& name) {
+    place.setText(name);
+    for (int letters = characterCount(name); letters > 0 && TextLayout::of(place.label()).size < smallestName;)
+        place.setText(std::string(firstCharacters(name, --letters)) + "...");
+}
 
 }  // namespace
 
@@ -68,7 +77,7 @@ void Leaderboard::loadrankdisplay(const std::vector<GameServices::User>& users) 
         parts.mc2->setActive(score.rank <= medals);
         parts.mc2->setState(score.rank - 1);
         parts.txt3->setText(score.rank <= medals ? "" : "#" + numText(score.rank));
-        parts.txt2->setText(user != users.end() ? user->name : "-");
+        writeName(*parts.txt2, user != users.end() ? user->name : "-");
         parts.txt1->setText(score.formattedValue);
     }
 }

@@ -1,3 +1,4 @@
+#include "engine/drawing/fonts.h"
 #include "engine/services/localservices.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/endless/blocks.h"
@@ -144,6 +145,17 @@ TEST_F(Endless, TheBoardOpensAroundThePlayerAndShowsOnlyTheLastRequest) {
     player.afterFrame = {};
     EXPECT_EQ(rows(), "I ");
     player.play("click btnnextendless\nrun 1.5\nexpect object txtnoscores\nclick btnnextendless\nscene upgrade\nrun 3");
+}
+
+TEST_F(Endless, AWideNameEndsBeforeTheScoreAndALongOneIsWhole) {
+    const std::string lengthy = "Maximilian of the Northern Mountains and the Seven Southern Seas";
+    player.play("account shared I");
+    for (const std::string& name : {std::string(64, 'W'), lengthy}) report(name, "highscorestage1", 5);
+    player.play("restart\nscene \"main menu\"\nuntil object btngooglecloudokay 5\nscene endless\nrun 1");
+    EXPECT_EQ(shown("mcrank1").part("txt2")->label().text(), lengthy);
+    const Label& wide = shown("mcrank2").part("txt2")->label();
+    EXPECT_TRUE(wide.text().starts_with("WWWWWWWW") && wide.text().ends_with("...")) << wide.text();
+    EXPECT_LE(TextLayout::of(wide).extent.x, wide.box.x);
 }
 
 TEST_F(Endless, ABetterRunAppearsOnReturnAndAWorseOneChangesNothing) {
