@@ -2,7 +2,6 @@
 
 #include "game/battle/armaments/loadout.h"
 #include "game/battle/bosses/defeat.h"
-#include "game/battle/cityobjects/steps.h"
 #include "game/battle/loop/coins.h"
 #include "game/battle/vorl/targets.h"
 #include "game/state/armaments.h"

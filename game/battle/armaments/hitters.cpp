@@ -1,6 +1,6 @@
 // The companions that hurt what their `mc1` touches: spinner, slasher, fanatic and bearer.
 #include "game/battle/armaments/armamentscript.h"
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"

@@ -2,7 +2,7 @@
 #include "game/battle/armaments/armamentscript.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"

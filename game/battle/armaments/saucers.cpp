@@ -2,7 +2,7 @@
 // since they fly no faster than it rolls.
 #include "game/battle/armaments/armamentscript.h"
 #include "game/battle/cityobjects/buildingscript.h"
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"

@@ -1,7 +1,6 @@
 // Stun, frost and fire on a destructible.
 #include "game/battle/cityobjects/blows.h"
 #include "game/battle/cityobjects/buildingscript.h"
-#include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/vorl/moves.h"
 #include "game/state/splashscript.h"

@@ -1,6 +1,5 @@
 #include "game/battle/cityobjects/debrisdustgeneratorscript.h"
 
-#include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/view.h"
 

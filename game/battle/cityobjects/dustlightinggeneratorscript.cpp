@@ -1,6 +1,6 @@
 #include "game/battle/cityobjects/dustlightinggeneratorscript.h"
 
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 
 namespace battle {

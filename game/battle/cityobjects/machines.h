@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/battle/cityobjects/buildingscript.h"
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/vorl/targets.h"

@@ -1,6 +1,6 @@
 #include "game/battle/cityobjects/watervaporscript.h"
 
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/health.h"

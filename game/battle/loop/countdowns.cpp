@@ -1,7 +1,6 @@
 #include "game/battle/loop/countdowns.h"
 
 #include "game/battle/cityobjects/ruins.h"
-#include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/coins.h"

@@ -11,8 +11,8 @@ class Lists : public Room {
 public:
     // By skin.
     static const TemplateList mcblightwarriorlist, obeliskanimatorlist, fxfissuresmalllist, fxerruptionmeteorlist,
-        fxningendeathlist, fxfrostnovalist, mcningenlist, fxiceshardtogolemlist, mciceshardlist, fxrageshieldlist,
-        fxrageshieldbrokenlist, fxfireballlist, mcparaclist, mcparacopteralist, mcparacoxodonlist, fxacidbloblist;
+        fxningendeathlist, fxfrostnovalist, mcningenlist, mciceshardlist, fxrageshieldlist, fxrageshieldbrokenlist,
+        fxfireballlist, mcparaclist, mcparacopteralist, mcparacoxodonlist, fxacidbloblist;
     static const Template& fxboomeranglist(int skin, bool rapier);
 
     // By vorl.
@@ -26,10 +26,7 @@ public:
 
     // By the caller's number, or at random.
     static const TemplateList armamentlinkage, horseanimatorliste, knighthorseanimatorliste, steersauranimatorliste,
-        wingsauranimatorliste, fxmidasdebrislist, mcicedebrislist, mcrockturmoillist, buildingframelist,
-        mcdebrisrubbelist;
-
-    // The kinds of destructibles that stop a projectile, and the further ones that aimed weapons shoot at.
+        wingsauranimatorliste, buildingframelist;
 
     void load();
 };

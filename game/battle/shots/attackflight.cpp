@@ -1,5 +1,4 @@
 // The three flights of an attack object: along the ground, straight, and on an arc.
-#include "game/battle/cityobjects/steps.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/shots/attackkind.h"

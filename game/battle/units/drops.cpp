@@ -1,7 +1,7 @@
 #include "game/battle/units/drops.h"
 
-#include "game/battle/cityobjects/steps.h"
 #include "game/battle/cityobjects/watervaporscript.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"

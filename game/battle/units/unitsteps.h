@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/battle/cityobjects/machines.h"
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/units/humanscript.h"

@@ -1,6 +1,6 @@
 #include "game/battle/vorl/iceshardscript.h"
 
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/vorl/weapon.h"
 

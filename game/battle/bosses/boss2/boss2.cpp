@@ -7,7 +7,7 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/puzzle.h"
 #include "game/battle/cityobjects/buildingscript.h"
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/draworder.h"

@@ -3,7 +3,7 @@
 #include "game/battle/bosses/bossparts.h"
 #include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/cityobjects/buildingscript.h"
-#include "game/battle/cityobjects/steps.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/bulletscript.h"
