@@ -16,8 +16,8 @@ bool poseWaits() { return battle->cinematicmode && BossRow::current().arena == B
 
 }  // namespace
 
-bool Holds::runsOut(float& duration) {
-    if (duration <= 0 || !::engine::runsOut(duration, ticker)) return false;
+bool Holds::wearsOff(float& duration) {
+    if (duration <= 0 || !runsOut(duration, ticker)) return false;
     duration = -1;
     return true;
 }
@@ -28,7 +28,7 @@ void Holds::skillsolotimer() {
 }
 
 void Holds::pass() {
-    if (!poseWaits() && runsOut(vorlwaittomove)) vorlwaittomovedone();
+    if (!poseWaits() && wearsOff(vorlwaittomove)) vorlwaittomovedone();
     if (battle->cinematicmode) return;
     Moves::current().clock();
 }

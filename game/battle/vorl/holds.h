@@ -16,7 +16,7 @@ public:
     float vorlgottagofast = -1;
 
     static constexpr float ticker = 0.1f;
-    static bool runsOut(float& duration);  // one pass of the clock; true, and off, when that was its last
+    static bool wearsOff(float& duration);  // one pass of the clock; true, and off, when that was its last
 
     void skillsolotimer();      // starts the clock
     void vorlbalikindefault();  // ends whatever the vorl is doing with a skill, without the end steps

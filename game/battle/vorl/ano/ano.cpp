@@ -191,10 +191,10 @@ void Ano::equip() {
 void Ano::passTime() {
     const anorig& rig = anorig::worn();
     payForFrenzy();
-    Holds::runsOut(ladybugduration);
-    if (Holds::runsOut(rubystealamount)) rig.mcoctopus->setState(folding);
-    if (Holds::runsOut(dragonsapphireduration)) rig.mcdragon->setState(folding);
-    if (Holds::runsOut(batduration)) rig.mcbat->setState(folding);
+    Holds::wearsOff(ladybugduration);
+    if (Holds::wearsOff(rubystealamount)) rig.mcoctopus->setState(folding);
+    if (Holds::wearsOff(dragonsapphireduration)) rig.mcdragon->setState(folding);
+    if (Holds::wearsOff(batduration)) rig.mcbat->setState(folding);
 }
 
 void Ano::reset() {

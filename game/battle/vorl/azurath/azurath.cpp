@@ -112,8 +112,8 @@ void fill(Moves& moves) {
     };
     moves.channel = [] { self().dropChunks(); };
     moves.clock = [] {
-        if (Holds::runsOut(self().rainduration)) self().endRain();
-        if (Holds::runsOut(self().hydropumpduration)) self().donehydropump();
+        if (Holds::wearsOff(self().rainduration)) self().endRain();
+        if (Holds::wearsOff(self().hydropumpduration)) self().donehydropump();
     };
     moves.endHold = endHold;
     moves.reset = moves.died = endJetAndBlizzard;

@@ -113,9 +113,9 @@ void Doomterra::channel() {
 }
 
 void Doomterra::clock() {
-    if (Holds::runsOut(rapierduration) && theVorl().mchand->state() == guarding) theVorl().mchand->setState(idle);
+    if (Holds::wearsOff(rapierduration) && theVorl().mchand->state() == guarding) theVorl().mchand->setState(idle);
     if (vorlbloomduration != -1) bloom();
-    if (Holds::runsOut(mountainduration) && mcmountain) mcmountain->setState(sinking);
+    if (Holds::wearsOff(mountainduration) && mcmountain) mcmountain->setState(sinking);
 }
 
 void Doomterra::endHold(int slot) {
@@ -208,7 +208,7 @@ void Doomterra::bloom() {
             battle->skills.tambahivorlrage(ceilwhole(heal * 0.5f));
         }
     }
-    if (Holds::runsOut(vorlbloomduration)) endBloom();
+    if (Holds::wearsOff(vorlbloomduration)) endBloom();
 }
 
 void Doomterra::shedBlossoms() {

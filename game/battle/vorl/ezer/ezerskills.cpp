@@ -136,15 +136,15 @@ void Ezer::gateofnudone() {
 
 void Ezer::passOfTheClock() {
     if (gateofnuduration != -1) {
-        if (Holds::runsOut(gateofnuduration)) gateofnudone();
+        if (Holds::wearsOff(gateofnuduration)) gateofnudone();
         if (runsOut(gateofnuper, Holds::ticker)) {
             gateofnuper = gatePeriod;
             shootgateofnu();
         }
     }
     if (lightofnuduration != -1) battle->sounds.channelthisaudio(lightSound);
-    if (Holds::runsOut(lightofnuduration)) endLight();
-    Holds::runsOut(vanguardduration);
+    if (Holds::wearsOff(lightofnuduration)) endLight();
+    Holds::wearsOff(vanguardduration);
 }
 
 void Ezer::endSkills() {

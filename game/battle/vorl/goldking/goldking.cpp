@@ -167,8 +167,8 @@ void fill(Moves& moves) {
                Played::skinValue(regenSkin);
     };
     moves.clock = [] {
-        if (Holds::runsOut(self().goldkingflailduration)) self().recallFlails();
-        if (Holds::runsOut(self().goldkinglazerduration)) Goldking::stopLasers();
+        if (Holds::wearsOff(self().goldkingflailduration)) self().recallFlails();
+        if (Holds::wearsOff(self().goldkinglazerduration)) Goldking::stopLasers();
     };
     moves.endHold = endMidas;
     moves.dressCorpse = dressCorpse;

@@ -100,7 +100,7 @@ void Nullisar::goskillmaternalinstinct() {
 }
 
 void Nullisar::wearOutInstinct() {
-    if (Holds::runsOut(paracskillduration)) theVorl().mchead->part("mcglow")->hide();
+    if (Holds::wearsOff(paracskillduration)) theVorl().mchead->part("mcglow")->hide();
 }
 
 void Nullisar::goskillsummonparacoptera(const std::string& tipe) {

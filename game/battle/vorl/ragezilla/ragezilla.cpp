@@ -451,7 +451,7 @@ void Ragezilla::healShielded() {
 }
 
 void Ragezilla::wearOutShield() {
-    if (!Holds::runsOut(battle->holds.shieldrageselama)) return;
+    if (!Holds::wearsOff(battle->holds.shieldrageselama)) return;
     Object& shield = *ragezillarig::worn().mcrageshield;
     shield.hide();
     battle->sounds.channelthisaudio(glassSound);

@@ -152,10 +152,10 @@ void Vetteris::openRack(bool open) {
 void Vetteris::passTime() {
     Holds& holds = battle->holds;
     if (hiveRuns()) countSecond(dementedquesttick, hiveQuest);
-    if (Holds::runsOut(holds.dementedhiveduration)) donedementedhive();
-    if (Holds::runsOut(orbicularlazerduration)) doneorbicularlazer();
+    if (Holds::wearsOff(holds.dementedhiveduration)) donedementedhive();
+    if (Holds::wearsOff(orbicularlazerduration)) doneorbicularlazer();
     if (holds.invisibleduration != -1) countSecond(invisiblequesttick, invisibleQuest);
-    if (Holds::runsOut(holds.invisibleduration)) noinvisible();
+    if (Holds::wearsOff(holds.invisibleduration)) noinvisible();
 }
 
 }  // namespace battle
