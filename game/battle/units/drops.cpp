@@ -45,7 +45,7 @@ void Drops::createwatervaporsolo(const std::string& tipee, Vec3 posfinal, int he
     Object& copy = spawn(Template::named(row["copy"].text()), posfinal);
     auto& drop = copy.get<watervaporscript>();
     drop.tipee = row["as"] ? row["as"].text() : tipee;
-    drop.healel = heale + (tipee == "goldcoin" ? ceilwhole(Played::skinValue(4)) : 0);
+    drop.healel = heale;
     const Vec2 drift = drawPair(row["drift"]);
     drop.spdx = drift.x;
     drop.spdy = drift.y;
@@ -87,15 +87,6 @@ void Drops::createinfopotion(int ke, int heale, Vec3 pos) {
     info.setParent(Camera::object());  // or the street would carry it off unread
     info.part("txt1")->setText(words);
 }
-
-void Drops::healwatervapor() {
-    battle->feats.cekquest(32, 1);
-    battle->skills.tambahivorlrage(ceilwhole(Played::mutation(10)));
-}
-
-void Drops::healgoldcoin(int sebanyak) { battle->skills.tambahivorlrage(sebanyak); }
-
-void Drops::healhumansoul() { battle->health.kurangihpvorl(ceilwhole(Played::mutation(5))); }
 
 void Drops::healvorlhp() {
     const float share = splashscript::tuning.meatheal;

@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// What the vorl picks up, and what it gains by it. The vorl's own touch does the collecting.
+// What the vorl picks up, and what every vorl gains by it. The vorl's own touch does the collecting.
 class Drops : public Room {
 public:
     FIELD(List<Obj>, meatlist);
@@ -16,9 +16,6 @@ public:
     void createpotiondropbubble(Vec3 pos);
     void createinfopotion(int ke, int heale, Vec3 pos);
 
-    void healwatervapor();
-    void healgoldcoin(int sebanyak);
-    void healhumansoul();
     void healvorlhp();  // meat
 };
 

@@ -24,7 +24,7 @@ namespace {
 
 enum Head { resting, looking, opening, open, breathing, chomping };
 
-constexpr int gulpSound = 42, splashSound = 64, soulSound = 79, goldSound = 176;
+constexpr int gulpSound = 42;
 constexpr int meatEaten = 3;  // in the statistics of destruction
 
 void play(int sound) { battle->sounds.channelthisaudio(sound); }
@@ -49,13 +49,6 @@ void eatMeat() {
     theVorl().gochomp2();
     battle->drops.healvorlhp();
     Health::sparkle("green");
-    Health::sparkle("blue");
-}
-
-void drinkVapour(Vec3 at) {
-    play(splashSound);
-    for (int drop = 0; drop < 6; ++drop) battle->drops.createwaterdrop(at, "arc");
-    battle->drops.healwatervapor();
     Health::sparkle("blue");
 }
 
@@ -153,19 +146,8 @@ bool vorlscript::collect(Object& pickup) {
         gochomp2();
         battle->health.healvorlhpsolo(drop().healel);
         Health::sparkle("green");
-    } else if (pickup.nameHas("fxwatervapor")) {
-        drinkVapour(pickup.position());
     } else if (pickup.nameHas("fxpowerupheal")) {
         takeHealing(drop());
-    } else if (pickup.nameHas("mcgoldcoin")) {
-        play(goldSound);
-        gochomp2();
-        battle->drops.healgoldcoin(drop().healel);
-        Health::sparkle("yellow");
-    } else if (pickup.nameHas("fxhumansoul")) {
-        play(soulSound);
-        Health::sparkle("green");
-        battle->drops.healhumansoul();
     } else {
         return Moves::current().collects(pickup);
     }

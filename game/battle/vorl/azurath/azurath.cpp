@@ -31,11 +31,11 @@ namespace {
 
 const Template fxicechunk{"fxicechunk"}, fxningenicechunk{"fxningenicechunk"};
 
-enum Mutation { waterRegen = 1, hailLumps = 5, hailPerShard = 7 };
+enum Mutation { waterRegen = 1, hailLumps = 5, hailPerShard = 7, vapourSip = 10 };
 enum Decoration { waterRegen1 = 3, waterRegen2 = 6, hailDamage = 8, healthRegen = 9, golemRegen = 12 };
 enum Skin { healingSkin = 1, moreNovasSkin = 4, rainWaterSkin = 7, dodgingSkin };
-enum Sound { hailSound = 6, novaSound = 62 };
-constexpr int novaQuest = 26, cheaperSkillsDecoration = 7, thriftMutation = 8;
+enum Sound { hailSound = 6, novaSound = 62, splashSound = 64 };
+constexpr int novaQuest = 26, vapourQuest = 32, cheaperSkillsDecoration = 7, thriftMutation = 8;
 
 Azurath& self() { return room<Azurath>(); }
 
@@ -50,6 +50,16 @@ void endHold(int slot) {
 void endJetAndBlizzard() {
     self().donehydropump();
     Azurath::endBlizzard();
+}
+
+bool drinkVapour(Object& pickup) {
+    if (!pickup.nameHas("fxwatervapor")) return false;
+    battle->sounds.channelthisaudio(splashSound);
+    for (int drop = 0; drop < 6; ++drop) battle->drops.createwaterdrop(pickup.position(), "arc");
+    battle->feats.cekquest(vapourQuest, 1);
+    battle->skills.tambahivorlrage(ceilwhole(Played::mutation(vapourSip)));
+    Health::sparkle("blue");
+    return true;
 }
 
 void fillSkills(std::array<Moves::Skill, 5>& skills) {
@@ -95,6 +105,7 @@ void fill(Moves& moves) {
     moves.razed = [](buildingscript& ruin, bool) {
         battle->drops.createwatervapor(ruin.object, ruin.buildingwatervapor, "watervapor", 0);
     };
+    moves.collects = drinkVapour;
     moves.deathCry = 3;
     fillSkills(moves.skills);
     moves.armPassives = [] { self().armPassives(); };

@@ -75,6 +75,10 @@ bool collect(Object& pickup) {
         self().increasedoomterraarrow();
         return true;
     }
+    if (pickup.nameHas("fxhumansoul")) {
+        Doomterra::takeSoul();
+        return true;
+    }
     const auto* attack = pickup.find<hitcolliderscript>();
     if (!attack || attack->isfireball != "seed") return false;
     battle->sounds.channelthisaudio(gulpSound);

@@ -43,6 +43,7 @@ public:
     void shootArrow(Vec3 pos);
     void increasedoomterraarrow();
     void loot(Object& unit, const std::string& tipe);  // what the dead leave for it
+    static void takeSoul();
 
     // Seeds.
     void spawnseed(Vec3 pos, bool fromvorl);

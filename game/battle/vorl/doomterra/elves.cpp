@@ -25,7 +25,7 @@ enum Mutation { lodgers, thornArrows, quickDraw, medics, souls = 5 };
 enum Decoration { richerGifts = 2, sharperArrows = 3, quickerElves = 7 };
 enum Deed { resting, shooting, healing, givingMana, loosing };  // an elf's states
 
-constexpr int arrowsPerElf = 5, counterPops = 1, groveSkin = 7, arrowSound = 71, spellSound = 78;
+constexpr int arrowsPerElf = 5, counterPops = 1, groveSkin = 7, arrowSound = 71, spellSound = 78, soulSound = 79;
 
 const Template fxelfshot{"fxelfshot"};
 
@@ -125,6 +125,12 @@ void Doomterra::updatedoomterraarrowcount() const {
 void Doomterra::loot(Object& unit, const std::string& tipe) {
     dropArrows(unit);
     if (Played::owns(souls)) battle->drops.createwatervapor(unit, tipe == "sherrifwagon" ? 3 : 1, "humansoul", 0);
+}
+
+void Doomterra::takeSoul() {
+    battle->sounds.channelthisaudio(soulSound);
+    Health::sparkle("green");
+    battle->health.kurangihpvorl(ceilwhole(Played::mutation(souls)));
 }
 
 void Doomterra::dropArrows(Object& unit) {

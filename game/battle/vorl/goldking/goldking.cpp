@@ -1,6 +1,7 @@
 #include "game/battle/vorl/goldking/goldking.h"
 
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/cityobjects/watervaporscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/health.h"
@@ -30,8 +31,15 @@ const Template fxkingpunch{"fxkingpunch"}, fxkingwavepunch{"fxkingwavepunch"}, f
 const Template fxmoonspearmissile{"fxmoonspearmissile"}, colliderhitgoldspear{"colliderhitgoldspear"};
 
 enum Mutation { pillars = 3, durability = 4, richHealth = 5, bounty, goldenArmour, income = 9, wavePunch = 10 };
-enum Skin { lastingSpearSkin = 1, doubleMidasSkin = 3, flailSkin = 5, healingWaveSkin = 6, regenSkin = 8 };
-enum Sound { shotSound = 6, punchSound = 7, bounceSound = 172, wavePunchSound = 175, spearSound = 177 };
+enum Skin {
+    lastingSpearSkin = 1,
+    doubleMidasSkin = 3,
+    richCoinSkin = 4,
+    flailSkin = 5,
+    healingWaveSkin = 6,
+    regenSkin = 8
+};
+enum Sound { shotSound = 6, punchSound = 7, bounceSound = 172, wavePunchSound = 175, coinSound, spearSound };
 
 constexpr int resting = 0, striking = 1;
 constexpr int skinFlailDamage = 50, streaks = 15, freeChestSkin = 7, healingHitsMutation = 0;
@@ -126,7 +134,19 @@ Moves::LabStats labStats() {
 }
 
 // What Midas has touched may pay double.
-int gilding(bool gilded) { return gilded && Played::wears(doubleMidasSkin) ? 2 : 1; }
+int coinWorth(float bounty, bool gilded) {
+    return ceilwhole(bounty) * (gilded && Played::wears(doubleMidasSkin) ? 2 : 1) +
+           ceilwhole(Played::skinValue(richCoinSkin));
+}
+
+bool takeCoin(Object& pickup) {
+    if (!pickup.nameHas("mcgoldcoin")) return false;
+    battle->sounds.channelthisaudio(coinSound);
+    theVorl().gochomp2();
+    battle->skills.tambahivorlrage(pickup.get<watervaporscript>().healel);
+    Health::sparkle("yellow");
+    return true;
+}
 
 void fill(Moves& moves) {
     moves.addStats = addStats;
@@ -148,12 +168,13 @@ void fill(Moves& moves) {
     moves.shotMark = Moves::Imprint::scorch;
     moves.gapes = false;
     moves.razed = [](buildingscript& ruin, bool) {
-        const int gold = ceilwhole(Played::mutation(bounty)) * gilding(ruin.diecausemidas);
+        const int gold = coinWorth(Played::mutation(bounty), ruin.diecausemidas);
         battle->drops.createwatervapor(ruin.object, ruin.buildingwatervapor, "goldcoin", gold);
     };
     moves.killed = [](Object& unit, const std::string&, bool gilded) {
         battle->drops.createwatervapor(unit, 1, "goldcoin", Goldking::coinValue(gilded));
     };
+    moves.collects = takeCoin;
     moves.resurrectionSkin = 10;
     moves.deathCry = 165;
     moves.regainsRage = [] { return Played::owns(income); };
@@ -186,7 +207,7 @@ const TickSteps steps{{"flail", [](ingamescript&) { self().recountFlails(); }}};
 COMPONENT(Goldking);
 COMPONENT(goldkingrig);
 
-int Goldking::coinValue(bool gilded) { return ceilwhole(Played::mutation2(bounty)) * gilding(gilded); }
+int Goldking::coinValue(bool gilded) { return coinWorth(Played::mutation2(bounty), gilded); }
 
 void Goldking::equip() {
     goldkinglazercost = 1 - Played::skinValue(lastingSpearSkin) / 100;
