@@ -303,6 +303,7 @@ TEST_F(Cloud, ASecretIsReportedOnceAndOnlyWhileSignedIn) {
     EXPECT_FALSE(splashscript::addsecret(3, 6));
     EXPECT_TRUE(splashscript::addsecret(3, 50));
     EXPECT_FALSE(splashscript::addsecret(3, 1));
+    EXPECT_FALSE(splashscript::addsecret(43, 1));  // that one is not reached yet
     EXPECT_EQ(progress.vorlsecretprogress[3], 7);
     EXPECT_THROW(splashscript::addsecret(53, 1), Missing);
     wait();
