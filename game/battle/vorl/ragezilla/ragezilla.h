@@ -4,9 +4,13 @@
 
 namespace battle {
 
-// Zividodur's own blows and skills: claw, horn laser, suck, fireballs, EMP, rage shield and charge.
+// Zividodur. What it is and its claw are in ragezilla.cpp, the rest in horn.cpp, feet.cpp, fireballs.cpp, skills.cpp
+// and suction.cpp.
 class Ragezilla : public Component {
 public:
+    enum Slot { suckSlot, fireballSlot, empSlot, shieldSlot, chargeSlot };
+    enum Passive { footStomp = 8, powerBeam = 10 };  // mutations that wait for `armPassives`
+
     FIELD(float, powerupbeampercennow, 0);
 
     void claw(float damage);
@@ -27,6 +31,8 @@ public:
     void chargeBeam();
     void healShielded();
 
+    static int skillDamage(float base);  // with what it has swallowed
+    static Object& spawnAsh(Vec3 at);
     void closeMouth();  // after breathing in or out
     void armPassives();
     void endHold(int slot);
