@@ -2,6 +2,7 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
@@ -39,6 +40,17 @@ void LaneMarkers::determinefunnelshottarget() {
     while (lanes.size() < wanted)
         if (const int lane = Random::between(1, laneCount); !lanes.contains(lane)) lanes.add(lane);
     for (const int lane : lanes) mark(laneX(lane));
+}
+
+void LaneMarkers::launch(Object& missile, int lane, int damage) {
+    constexpr int nearestRoad = 3;
+    hitcolliderscript& shot = missile.get<hitcolliderscript>();
+    shot.own<Shot>().aimke = lane;
+    shot.spdx = thousandths(-10, 9);
+    shot.spdy = 0.1f;
+    shot.selama = 999;
+    shot.dotoroad = nearestRoad;
+    shot.goboss2funnelshot(damage);
 }
 
 Object& LaneMarkers::mark(float x) {

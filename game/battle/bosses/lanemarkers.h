@@ -17,6 +17,7 @@ public:
 
     static float laneX(int lane);
     void determinefunnelshottarget();  // two lanes while the boss is unhurt, else three
+    static void launch(Object& missile, int lane, int damage);
     Object& mark(float x);
     void cleanupboss2marker();
     static void blast(Vec3 at, int damage);  // of a shot that has come down on its lane

@@ -4,7 +4,6 @@
 #include "game/battle/bosses/boss1/sumpuzzle.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/puzzle.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/cinema.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
@@ -103,15 +102,8 @@ const bool entered = BossRow::enter(
 
 }  // namespace
 
-buildingscript& Boss1::body() const { return object.get<buildingscript>(); }
-float Boss1::healthShare() const { return static_cast<float>(body().hp) / body().hptemp; }
 void Boss1::boss1defaultspd() { object.animator().speed = 1; }
 void Boss1::itungboss1spd() { object.animator().speed = 1 + 2 * (1 - healthShare()); }
-
-void Boss1::become(const char* behaviour, int look) {
-    body().boss1beha = behaviour;
-    object.setState(look);
-}
 
 void Boss1::activateboss1() {
     pilot->setState(silent);
@@ -120,7 +112,7 @@ void Boss1::activateboss1() {
 }
 
 void Boss1::boss1timer() {
-    static const std::map<std::string, Rules> table{
+    static const Rules rules{
         {"idle", {&Boss1::kickWhenHugged, &Boss1::decide}},
         {"kick", {nullptr, &Boss1::boss1goidle}},
         {"holup", {nullptr, &Boss1::boss1goidle}},
@@ -128,28 +120,17 @@ void Boss1::boss1timer() {
         {"summonsoldier", {nullptr, &Boss1::summonNext}},
         {"waitwalk", {&Boss1::waitToWalk}},
         {"walknow", {&Boss1::walk}},
-        {"slashreload", {nullptr, &Boss1::slashAgain}},
         {"runback", {&Boss1::runHome}},
         {"powerdown", {nullptr, &Boss1::heal}},
     };
-    const auto apply = [this](void (Boss1::*Rules::*rule)()) {
-        const auto row = table.find(body().boss1beha);
-        if (row != table.end() && row->second.*rule) (this->*(row->second.*rule))();
-    };
     if (battle->cinematicmode) return;
-    apply(&Rules::eachStep);
-    if (runsOut(boss1time)) apply(&Rules::atExpiry);
+    follow(rules);
+    if (runsOut(reload) && is("slashreload")) slashAgain();  // it also reloads while it walks
 }
 
-void Boss1::boss1goidle() {
-    become("idle", idle);
-    boss1time = 0.5f;
-}
+void Boss1::boss1goidle() { become("idle", idle, 0.5f); }
 
-void Boss1::boss1holup() {
-    body().boss1beha = "holup";
-    boss1time = 0.5f;
-}
+void Boss1::boss1holup() { turnTo("holup", 0.5f); }
 
 void Boss1::speak() {
     pilot->setState(speaking);
@@ -176,8 +157,7 @@ void Boss1::kickWhenHugged() {
 
 void Boss1::boss1gokick() {
     sound(kickSound);
-    boss1time = 1;
-    become("kick", kicking);
+    become("kick", kicking, 1);
 }
 
 void Boss1::decide() {
@@ -201,8 +181,7 @@ void Boss1::decide() {
 // ---- Soldiers
 
 void Boss1::planSummons() {
-    boss1time = 0.5f;
-    body().boss1beha = "summonsoldier";
+    turnTo("summonsoldier", 0.5f);
     const Summons* plan = summons;
     while (healthShare() >= plan->belowShare) ++plan;
     for (int draws = 0, budget = plan->budget; draws < 100 && budget > 0; ++draws) {
@@ -226,7 +205,6 @@ void Boss1::summonNext() {
 
 void Boss1::boss1donepreplazer() {
     boss1counter = 6;
-    boss1time = 0;
     boss1timetemp = 1 / 6.f;
     become("lazer", firing);
 }
@@ -240,9 +218,9 @@ void Boss1::launchNext() {
 // ---- The sword
 
 void Boss1::boss1doneprepslash() {
-    if (body().boss1beha == "showoff1") return object.setState(slashing);
-    if (body().boss1beha != "prepwalk") return;
-    boss1time = 0;
+    if (is("showoff1")) return object.setState(slashing);
+    if (!is("prepwalk")) return;
+    reload = 0;
     boss1timetemp = 1;
     body().boss1treshold = damageThatEndsAWalk;
     fxsword->show();
@@ -250,12 +228,12 @@ void Boss1::boss1doneprepslash() {
 }
 
 void Boss1::boss1move() {
-    body().boss1beha = "walknow";
+    turnTo("walknow");
     itungboss1spd();
     sound(walkSound);
 }
 
-void Boss1::boss1stop() { body().boss1beha = "waitwalk"; }
+void Boss1::boss1stop() { turnTo("waitwalk"); }
 
 void Boss1::waitToWalk() {
     if (body().boss1treshold < 1) {
@@ -284,10 +262,10 @@ void Boss1::slashAgain() {
 }
 
 void Boss1::boss1doneslash() {
-    if (body().boss1beha == "showoff1") return battle->cinema.showbosstitleanimation();
-    if (body().boss1beha != "onslash") return;
+    if (is("showoff1")) return battle->cinema.showbosstitleanimation();
+    if (!is("onslash")) return;
     fxsword->show();
-    boss1time = boss1timetemp;
+    reload = 1;
     become("slashreload", walking);
 }
 
@@ -300,8 +278,7 @@ void Boss1::runHome() {
     object.moveBy(0.04f, 0);
     if (object.x() < BossFight::trap(2).x()) return;
     boss1defaultspd();
-    object.setState(idle);
-    boss1holup();
+    become("holup", idle, 0.49f);  // this step was the first
 }
 
 // ---- The power-down

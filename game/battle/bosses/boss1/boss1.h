@@ -1,14 +1,11 @@
 #pragma once
 
-#include "game/battle/ingamescript.h"
+#include "game/battle/bosses/bossmind.h"
 
 namespace battle {
 
-class buildingscript;
-
-// The sword robot's mind: a table from `boss1beha` to what it does in each step and when its
-// countdown has run out. Its clips move it on from the states that have no countdown.
-class Boss1 : public Component {
+// The sword robot's mind.
+class Boss1 : public BossMind<Boss1> {
 public:
     NEEDED_PART(fxsword);
     NEEDED_PART(fxrecharge);
@@ -16,7 +13,6 @@ public:
     NEEDED_PART(pilot);
     FIELD(float, boss1timetemp, 1);  // between the strokes of the present move
     FIELD(int, boss1lastorder, 0);
-    float boss1time = 0;
     float boss1healtime = 0;  // what is left of the power-down
 
     void activateboss1();
@@ -36,12 +32,7 @@ public:
     void boss1donepowerdown();
 
 private:
-    struct Rules {
-        void (Boss1::*eachStep)() = nullptr;
-        void (Boss1::*atExpiry)() = nullptr;
-    };
     void boss1timer();
-    void become(const char* behaviour, int look);
     void kickWhenHugged();
     void decide();
     void planSummons();
@@ -55,10 +46,9 @@ private:
     void heal();
     void boss1defaultspd();
     void itungboss1spd();
-    buildingscript& body() const;
-    float healthShare() const;
 
     float boss1hugtime = 0.1f;
+    float reload = 0;  // until the sword strikes again
     int boss1counter = 0;
     List<int> boss1spawnlist;
 };

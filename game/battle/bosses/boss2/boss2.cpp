@@ -6,7 +6,6 @@
 #include "game/battle/bosses/defeat.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/puzzle.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/cinema.h"
@@ -28,7 +27,6 @@ constexpr float boss2posy = 1.7f, carspdx = 0.12f;
 constexpr float hurry = 0.06f;                               // a step, into view
 constexpr float farAway = 11, gunRange = 9, punchReach = 8;  // leads over the vorl
 constexpr int decisionsBetweenCrates = 4, whistleSound = 89;
-constexpr float never = INFINITY;
 
 void whistle() { battle->sounds.channelthisaudio(whistleSound); }
 Boss2& mind(buildingscript& boss) { return boss.object.get<Boss2>(); }
@@ -78,18 +76,9 @@ const bool entered = BossRow::enter(
 
 }  // namespace
 
-buildingscript& Boss2::body() const { return object.get<buildingscript>(); }
 BossParts& Boss2::parts() const { return object.get<BossParts>(); }
-float Boss2::healthShare() const { return static_cast<float>(body().hp) / body().hptemp; }
 float Boss2::lead() const { return object.x() - battle->mcvorl->x(); }
 void Boss2::ride(float slip) { object.moveBy(scrolled - slip * battle->march.cameramovespd, 0); }
-bool Boss2::is(std::string_view behaviour) const { return body().boss1beha == behaviour; }
-bool Boss2::expired() { return runsOut(boss1time); }
-
-void Boss2::become(const char* behaviour, float seconds) {
-    body().boss1beha = behaviour;
-    boss1time = seconds;
-}
 
 void Boss2::takeTrack(bool upper) {
     boss2ontop = upper;
@@ -98,23 +87,22 @@ void Boss2::takeTrack(bool upper) {
 }
 
 void Boss2::boss2timer() {
-    static const std::map<std::string, void (Boss2::*)()> rules{
-        {"boss2incoming", &Boss2::driveIn},
-        {"boss2incomingdone", &Boss2::warn},
-        {"boss2waittitle", &Boss2::speak},
-        {"boss2idle", &Boss2::idle},
-        {"boss2funnelshot", &Boss2::fire},
-        {"boss2moveforward", &Boss2::rollOff},
-        {"boss2moveforwarddecider", &Boss2::rollOffToDecide},
-        {"boss2movebackward", &Boss2::backIn},
-        {"boss2punch", &Boss2::throwPunch},
-        {"boss2explode", &Boss2::explode},
-        {"boss2waitdead", &Boss2::dieInView},
+    static const Rules rules{
+        {"boss2incoming", {&Boss2::driveIn}},
+        {"boss2incomingdone", {&Boss2::ride, &Boss2::warn}},
+        {"boss2waittitle", {&Boss2::ride, &Boss2::speak}},
+        {"boss2idle", {&Boss2::ride, &Boss2::boss2decideskill}},
+        {"boss2funnelshot", {&Boss2::ride, &Boss2::fire}},
+        {"boss2moveforward", {&Boss2::rollOff}},
+        {"boss2moveforwarddecider", {&Boss2::rollOffToDecide}},
+        {"boss2movebackward", {&Boss2::backIn}},
+        {"boss2punch", {&Boss2::throwPunch}},
+        {"boss2explode", {&Boss2::ride, &Boss2::explode}},
+        {"boss2waitdead", {&Boss2::dieInView}},
     };
     scrolled = View::centre() - std::exchange(cameraWas, View::centre());
     puff();
-    if (const auto rule = rules.find(body().boss1beha); rule != rules.end()) (this->*rule->second)();
-    else ride();
+    if (!follow(rules)) ride();
     hurryIntoView();
 }
 
@@ -148,27 +136,23 @@ void Boss2::boss2incoming() {
     takeTrack(true);
     parts().goneallweakpoint();
     whistle();
-    become("boss2incoming", never);
+    turnTo("boss2incoming");
     cameraWas = View::centre();
     body().boss1wait = every(frameSeconds, [this] { boss2timer(); });
 }
 
 void Boss2::driveIn() {
     object.moveBy(carspdx, 0);
-    if (object.x() >= View::centre()) become("boss2incomingdone", 1);
+    if (object.x() >= View::centre()) turnTo("boss2incomingdone", 1);
 }
 
 void Boss2::warn() {
-    ride();
-    if (!expired()) return;
     battle->cinema.gocinematicmode2();
-    become("boss2waittitle", 3);
+    turnTo("boss2waittitle", 3);
 }
 
 void Boss2::speak() {
-    ride();
-    if (!expired()) return;
-    boss1time = never;
+    boss1time = INFINITY;
     battle->sounds.soundbgmwarningboss->sound().stop();
     battle->cinema.mcbosswarning->hide();
     battle->story.gostory(false);
@@ -176,15 +160,10 @@ void Boss2::speak() {
 
 void Boss2::activateboss2() {
     crateper = decisionsBetweenCrates;
-    become("boss2idle", 2);
+    turnTo("boss2idle", 2);
 }
 
 // ---- From skill to skill
-
-void Boss2::idle() {
-    ride();
-    if (expired()) boss2decideskill();
-}
 
 void Boss2::boss2decideskill() {
     stowWeapons();
@@ -200,9 +179,9 @@ void Boss2::boss2decideskill() {
     if (boss2toskill == funnels && boss2ontop) return boss2prepfunnelshot();
     if (boss2ontop) {
         whistle();
-        return become("boss2moveforward", never);
+        return turnTo("boss2moveforward");
     }
-    become("boss2movebackward", never);
+    turnTo("boss2movebackward");
     if (boss2toskill == funnels) takeTrack(true);
     else prepareSkill();
 }
@@ -211,7 +190,7 @@ void Boss2::boss2forwarddecider() {
     if (battle->defeat.bossdefeated) return;
     whistle();
     boss2toskill = none;
-    become("boss2moveforwarddecider", never);
+    turnTo("boss2moveforwarddecider");
     body().mc1->setState(resting);
 }
 
@@ -219,7 +198,7 @@ void Boss2::rollOff() {
     object.moveBy(carspdx, 0);
     if (object.x() <= View::right() + 4) return;
     takeTrack(false);
-    become("boss2movebackward", never);
+    turnTo("boss2movebackward");
     prepareSkill();
 }
 
@@ -239,12 +218,12 @@ void Boss2::backIn() {
         case turrets: return keepDistance();
         case crate:
             keepDistance();
-            if (expired()) boss2forwarddecider();
+            if (runsOut(boss1time)) boss2forwarddecider();
             return;
         case punch:
             ride(1);
-            if (!expired()) return;
-            become("boss2punch", never);
+            if (!runsOut(boss1time)) return;
+            turnTo("boss2punch");
             return body().mc1->setState(punching);
         case none: return;
     }
@@ -260,12 +239,7 @@ void Boss2::keepDistance() {
     ride(1);
 }
 
-void Boss2::fire() {
-    ride();
-    if (!expired()) return;
-    object.setState(fired);
-    become("boss2idle", 3);
-}
+void Boss2::fire() { become("boss2idle", fired, 3); }
 
 // ---- The punch
 
@@ -273,19 +247,18 @@ void Boss2::throwPunch() {
     const bool lands = lead() < punchReach;
     ride(8);
     if (!lands) return;
-    if (room<PushBack>().boss2punchnow()) become("boss2waitpunch", never);
+    if (room<PushBack>().boss2punchnow()) turnTo("boss2waitpunch");
     else boss2forwarddecider();
 }
 
 void Boss2::boss2waitexplosion() {
     body().mc1->setState(jammed);
     boss1counter = 5;
-    become("boss2explode", 0.2f);
+    turnTo("boss2explode", 0.2f);
 }
 
 void Boss2::explode() {
-    ride();
-    if (!due(boss1time, 0.2f)) return;
+    boss1time = 0.2f;
     if (--boss1counter > 0) {
         const Vec3 offset{thousandths(-300, 299), thousandths(0, 299)};
         return battle->effects.createboss2fakexeplosion(parts().mcweakpointlist[valves - 1]->position() + offset);
@@ -299,7 +272,7 @@ void Boss2::explode() {
 
 void Boss2::die() {
     battle->sounds.soundbgmbossdrill->sound().stop();
-    become("boss2waitdead", never);
+    turnTo("boss2waitdead");
     object.moveBy(mcletitbe->localPosition().x, 0);
     mcletitbe->setLocalPosition({});
     object.setState(dying);

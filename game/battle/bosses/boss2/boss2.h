@@ -1,15 +1,14 @@
 #pragma once
 
-#include "game/battle/ingamescript.h"
+#include "game/battle/bosses/bossmind.h"
 
 namespace battle {
 
 class BossParts;
-class buildingscript;
 
 // The drill train's mind. From the upper track it fires its funnels; for every other skill it rolls off the
 // screen and backs in on the vorl's own track. It lies left of its origin. Its skills are in boss2skills.cpp.
-class Boss2 : public Component {
+class Boss2 : public BossMind<Boss2> {
 public:
     enum Skill { none = -1, funnels, drill, turrets, crate, punch };
     enum Look { rolling, firing, fired = 3, dying };
@@ -39,15 +38,11 @@ public:
 
 private:
     void boss2timer();
-    void become(const char* behaviour, float seconds);
-    bool is(std::string_view behaviour) const;
-    bool expired();
     void takeTrack(bool upper);
     void puff();
     void driveIn();
     void warn();
     void speak();
-    void idle();
     void fire();
     void rollOff();
     void rollOffToDecide();
@@ -71,13 +66,11 @@ private:
     void createboss2hitdrill(const Object& obje);
     void stowWeapons();
 
-    buildingscript& body() const;
     BossParts& parts() const;
-    float healthShare() const;
-    float lead() const;         // of its origin over the vorl
-    void ride(float slip = 0);  // keeps its place on the screen, but for so many walking steps to the left
+    float lead() const;       // of its origin over the vorl
+    void ride() { ride(0); }  // keeps its place on the screen,
+    void ride(float slip);    // but for so many walking steps to the left
 
-    float boss1time = 0;
     float boss1hugtime = 0;  // what is left of the drill
     int boss1counter = 0;    // explosions to come
     int crateper = 0;        // decisions before the crate

@@ -2,12 +2,9 @@
 #include "game/battle/bosses/boss2/boss2.h"
 #include "game/battle/bosses/bossparts.h"
 #include "game/battle/bosses/lanemarkers.h"
-#include "game/battle/cityobjects/buildingscript.h"
-#include "game/battle/effects/amount.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/bulletscript.h"
-#include "game/battle/shots/hitcolliderscript.h"
 
 namespace battle {
 namespace {
@@ -17,7 +14,7 @@ const Template mcboss2missilefunnel{"mcboss2missilefunnel"}, mccolliderhitboss2d
 
 constexpr int funnelDamage = 500, drillDamage = 100, turretDamage = 75;
 constexpr int valveHealth = 300, turretHealth = 300, crateHealth = 500;
-constexpr int nearestRoad = 3, launchSound = 53;
+constexpr int launchSound = 53;
 enum ValveLook { shut, opened };
 
 }  // namespace
@@ -44,10 +41,7 @@ void Boss2::partFell(const buildingscript& part) {
 
 // ---- Funnels
 
-void Boss2::boss2prepfunnelshot() {
-    object.setState(firing);
-    become("boss2funnelshot", 2);
-}
+void Boss2::boss2prepfunnelshot() { become("boss2funnelshot", firing, 2); }
 
 void Boss2::showfunnelshottarget() { room<LaneMarkers>().determinefunnelshottarget(); }
 
@@ -55,13 +49,7 @@ void Boss2::boss2funnelshot() {
     battle->sounds.channelthisaudio(launchSound);
     for (const int lane : room<LaneMarkers>().lanes) {
         const Vec3 mouth = Random::pick(mcfunnellist)->position();
-        hitcolliderscript& shot = spawn(mcboss2missilefunnel, mouth, Camera::object()).get<hitcolliderscript>();
-        shot.own<LaneMarkers::Shot>().aimke = lane;
-        shot.spdx = thousandths(-10, 9);
-        shot.spdy = 0.1f;
-        shot.selama = 999;
-        shot.dotoroad = nearestRoad;
-        shot.goboss2funnelshot(funnelDamage);
+        LaneMarkers::launch(spawn(mcboss2missilefunnel, mouth, Camera::object()), lane, funnelDamage);
     }
 }
 

@@ -4,7 +4,6 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/peersover.h"
 #include "game/battle/bosses/puzzle.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/ruins.h"
 #include "game/battle/loop/angles.h"
 #include "game/battle/loop/sounds.h"
@@ -77,20 +76,11 @@ const bool entered = BossRow::enter(
 
 }  // namespace
 
-buildingscript& Boss3::body() const { return object.get<buildingscript>(); }
-float Boss3::healthShare() const { return static_cast<float>(body().hp) / body().hptemp; }
 float Boss3::homeHeight() const { return objroad->part("mcboss3placement")->y(); }
-bool Boss3::is(std::string_view behaviour) const { return body().boss1beha == behaviour; }
-bool Boss3::below(int percent) const { return 100 * body().hp < percent * body().hptemp; }
 int Boss3::tenthsLost() const { return ceilwhole(10.0 * (body().hptemp - body().hp) / body().hptemp); }
 
 int Boss3::byHealth(int healthy, int hurt, int desperate) const {
     return below(boss3tres2) ? desperate : below(boss3tres1) ? hurt : healthy;
-}
-
-void Boss3::wait(const char* behaviour, float seconds) {
-    body().boss1beha = behaviour;
-    boss1time = seconds;
 }
 
 void Boss3::create(Object& road) {
@@ -101,7 +91,7 @@ void Boss3::create(Object& road) {
     boss.buildingatk = starDamage;
     boss.sizebangunan = starShooter;
     boss.buildingshoottime = boss.buildingreloadtime = notCounting;
-    wait("idle", 0.5f);
+    turnTo("idle", 0.5f);
     activateboss3();
     makeRocks();
     makeCopies();
@@ -112,7 +102,7 @@ void Boss3::activateboss3() {
 }
 
 void Boss3::boss3timer() {
-    static const std::map<std::string, Rule> table{
+    static const Rules rules{
         {"boss3idle", {&Boss3::hover, &Boss3::boss3determineskill}},
         {"boss3gowave", {&Boss3::approach}},
         {"boss3gosummonarmy", {&Boss3::approach}},
@@ -144,30 +134,27 @@ void Boss3::boss3timer() {
     for (const Obj& eye : body().mceyes) eye->setRotation(askangle(eye->position(), theVorl().mcbody->position()));
     if (battle->cinematicmode) return;
     reload();
-    const auto row = table.find(body().boss1beha);
-    if (row == table.end()) return;
+    if (!rules.contains(body().boss1beha)) return;
     stopVorlAtRocks();
     keepVorlInFront();
-    const Rule& rule = row->second;
-    if (rule.eachStep) (this->*rule.eachStep)();
-    if (rule.atExpiry && runsOut(boss1time)) (this->*rule.atExpiry)();
+    follow(rules);
 }
 
 // ---- Entry and death
 
 void Boss3::showOff() {
     battle->sounds.channelthisaudio(entrySound);
-    body().boss1beha = "showoff1";
+    turnTo("showoff1");
 }
 
 void Boss3::descend() {
     if (is("showoff1")) {
         if (object.y() >= homeHeight() + 1) return object.moveBy(0, -entryStep);
         object.setY(homeHeight() + 1);
-        wait("showoffwait", 1);
+        turnTo("showoffwait", 1);
     }
     if (!is("showoffwait") || !runsOut(boss1time)) return;
-    body().boss1beha = "showoffwait2";
+    turnTo("showoffwait2");
     battle->story.gostory(false);
 }
 
@@ -180,8 +167,7 @@ void Boss3::die() {
     switchCircleOff();
     dismissWizards();
     battle->ruins.rumbleshowofftime = 0;  // he is flung straight up, and so lands in sight
-    body().boss1beha = "boss2waitdead";
-    object.setState(dying);
+    become("boss2waitdead", dying);
 }
 
 // ---- Hovering
@@ -191,7 +177,7 @@ void Boss3::boss3determinemovespd() { body().carspdx = byHealth(20, 25, 30) / 10
 void Boss3::boss3idle() {
     boss3determinemovespd();
     body().buildingshoottime = 0;
-    wait("boss3idle", Random::real(byHealth(150, 100, 75), byHealth(250, 200, 150)) / 100);
+    turnTo("boss3idle", Random::real(byHealth(150, 100, 75), byHealth(250, 200, 150)) / 100);
     boss3direction = Random::half() ? up : down;
 }
 
@@ -255,7 +241,7 @@ void Boss3::boss3determineskill() {
     if (body().boss1goultimate) boss1lastorder = cards;
     else
         while (boss1lastorder == last) boss1lastorder = Random::below(choices);
-    body().boss1beha = moves[boss1lastorder].approach;
+    turnTo(moves[boss1lastorder].approach);
 }
 
 void Boss3::approach() {
@@ -263,11 +249,11 @@ void Boss3::approach() {
     if (boss3direction == down ? object.y() >= height : object.y() < height)
         return object.moveBy(0, static_cast<float>(boss3direction) * body().carspdx);
     object.setY(height);
-    wait(moves[boss1lastorder].windUp, windUpSeconds);
+    turnTo(moves[boss1lastorder].windUp, windUpSeconds);
     if (boss1lastorder == cards && battle->puzzle.takeUltimate()) room<CardPuzzle>().goboss3ultimate();
 }
 
-void Boss3::rest() { wait("boss3doneskillwait", restSeconds); }
+void Boss3::rest() { turnTo("boss3doneskillwait", restSeconds); }
 
 void Boss3::hoverAgain() {
     boss3idle();

@@ -1,14 +1,11 @@
 #pragma once
 
-#include "game/battle/ingamescript.h"
+#include "game/battle/bosses/bossmind.h"
 
 namespace battle {
 
-class buildingscript;
-
-// The archmage's mind: a table from `boss1beha` to what he does in each step, or when his countdown has run out.
-// His moves stand in waves.cpp, circle.cpp and trick.cpp, his puzzle in cardpuzzle.cpp.
-class Boss3 : public Component {
+// The archmage's mind. His moves stand in waves.cpp, circle.cpp and trick.cpp, his puzzle in cardpuzzle.cpp.
+class Boss3 : public BossMind<Boss3> {
 public:
     enum Look { conjuring, casting, hovering, vanishing, appearing, dying };
 
@@ -25,14 +22,9 @@ public:
     void boss3idle();
     void die();
 
-    float healthShare() const;
     bool holdsCircle() const;
 
 private:
-    struct Rule {
-        void (Boss3::*eachStep)() = nullptr;
-        void (Boss3::*atExpiry)() = nullptr;
-    };
     enum Direction { down = -1, up = 1 };
 
     void activateboss3();
@@ -81,17 +73,12 @@ private:
     void comeHome();
     void showHimself();
 
-    void wait(const char* behaviour, float seconds);
-    bool is(std::string_view behaviour) const;
-    bool below(int percent) const;
     int tenthsLost() const;  // of his health, taken upward
     int byHealth(int healthy, int hurt, int desperate) const;
     float homeHeight() const;
-    buildingscript& body() const;
 
     Obj objroad;
     Direction boss3direction = down;
-    float boss1time = 0;
     int boss1counter = 0;  // waves left, or steps that the blue circle will wait for a wizard
     int boss1hugtime = 0;  // steps for which wizards have been casting
     List<int> boss1spawnlist;

@@ -2,7 +2,6 @@
 #include "game/battle/bosses/bar.h"
 #include "game/battle/bosses/boss3/boss3.h"
 #include "game/battle/bosses/peersover.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/angles.h"
@@ -37,7 +36,7 @@ List<humanscript*> livingWizards() {
 bool Boss3::holdsCircle() const { return is("boss3blueforeverwait") || is("boss3greenforeverwait"); }
 
 void Boss3::planCircle() {
-    wait(is("boss3gobluewait") ? "boss3bluesummonwizard" : "boss3greensummonwizard", 0.1f);
+    turnTo(is("boss3gobluewait") ? "boss3bluesummonwizard" : "boss3greensummonwizard", 0.1f);
     boss1spawnlist.assign(healthShare() > 0.5f ? 3 : tenthsLost(), UnitKind::wizard);
 }
 
@@ -46,7 +45,7 @@ void Boss3::nextWizard() {
     bossposasli = object.position();
     boss1counter = patienceSteps;
     boss1hugtime = 0;
-    wait(is("boss3bluesummonwizard") ? "boss3blueforeverwait" : "boss3greenforeverwait", 0);
+    turnTo(is("boss3bluesummonwizard") ? "boss3blueforeverwait" : "boss3greenforeverwait", 0);
 }
 
 void Boss3::circleStep() {

@@ -1,6 +1,5 @@
 // The archmage hides between two copies of himself until the real one has been hurt.
 #include "game/battle/bosses/boss3/boss3.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/sounds.h"
 
@@ -42,7 +41,7 @@ void Boss3::vanish() {
     soundBlink();
     bossposasli = object.position();
     blink(object, vanishing);
-    wait("boss3gofakeonwait2", blinkSeconds);
+    turnTo("boss3gofakeonwait2", blinkSeconds);
 }
 
 void Boss3::sortfakeone() {
@@ -61,7 +60,7 @@ void Boss3::sortfakeone() {
     object.setPosition(spots[0]->position());
     object.setScale(smallScale);
     blink(object, appearing);
-    wait("boss3gofakeonwait3", blinkSeconds);
+    turnTo("boss3gofakeonwait3", blinkSeconds);
 }
 
 void Boss3::armCopies() {
@@ -74,7 +73,7 @@ void Boss3::armCopies() {
         fake.cekbuildingactivate();
         fake.invulnerable = false;
     }
-    wait("boss3gofakeoneshoot", longestTrick);
+    turnTo("boss3gofakeoneshoot", longestTrick);
 }
 
 void Boss3::trickStep() {
@@ -91,7 +90,7 @@ void Boss3::endTrick() {
         for (const Routine& routine : {fake.buildingwait, fake.burnedwait, fake.freezewait}) routine.stop();
         blink(*copy, vanishing);
     }
-    wait("boss3gofakeonbye", blinkSeconds);
+    turnTo("boss3gofakeonbye", blinkSeconds);
 }
 
 void Boss3::comeHome() {
@@ -100,7 +99,7 @@ void Boss3::comeHome() {
     object.setPosition(bossposasli);
     blink(object, appearing);
     for (const Obj& copy : fakeonelist) copy->hide();
-    wait("boss3gofakeonbyewait", blinkSeconds);
+    turnTo("boss3gofakeonbyewait", blinkSeconds);
 }
 
 void Boss3::showHimself() {

@@ -3,7 +3,6 @@
 #include "game/battle/setup/kindnames.h"
 
 #include "game/battle/bosses/boss3/boss3.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/walking.h"
@@ -73,7 +72,7 @@ void Boss3::makeRocks() {
 }
 
 void Boss3::beginWaves() {
-    wait("boss3wavenow", 0);
+    turnTo("boss3wavenow");
     boss1counter = wavesInAMove;
     object.setState(casting);
     createboss3kick(*body().mcgun);
@@ -115,7 +114,7 @@ void Boss3::planArmy() {
     boss1spawnlist.add(UnitKind::foodWagon);
     objroad->part("mcboss3building")->setState(gateOpens);
     object.setState(casting);
-    wait("boss3summonarmynow", 0);
+    turnTo("boss3summonarmynow");
 }
 
 bool Boss3::summonNext() {

@@ -6,7 +6,6 @@
 #include "game/battle/bosses/givesroom.h"
 #include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/bosses/puzzle.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/keys.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
@@ -66,16 +65,6 @@ const bool entered = BossRow::enter(
 
 }  // namespace
 
-buildingscript& Boss4::body() const { return object.get<buildingscript>(); }
-bool Boss4::is(std::string_view behaviour) const { return body().boss1beha == behaviour; }
-bool Boss4::below(int percent) const { return 100 * body().hp < percent * body().hptemp; }
-
-void Boss4::become(const char* behaviour, int look, float seconds) {
-    body().boss1beha = behaviour;
-    boss1time = seconds;
-    object.setState(look);
-}
-
 void Boss4::create(Object& road) {
     object.setPosition(road.childNamed("mcroadtrap2")->position() + Vec3{0, 0.03f});
     body().invulnerable = true;  // allies would run up to it before the fight
@@ -93,18 +82,14 @@ void Boss4::activateboss4() {
 }
 
 void Boss4::boss4timer() {
-    static const std::map<std::string, void (Boss4::*)()> rules{
-        {"idle", &Boss4::idle},
-        {"gowalkslashu", &Boss4::runAtVorl},
-        {"onslashu", &Boss4::finishSlash},
-        {"walkback", &Boss4::walkHome},
-        {"waittoidle", &Boss4::recover},
-        {"lightingsmall", &Boss4::keepStriking},
-        {"lightingbig", &Boss4::keepStriking},
-        {"onsummon", &Boss4::summonNext},
+    static const Rules rules{
+        {"idle", {nullptr, &Boss4::decideboss4activity}}, {"gowalkslashu", {&Boss4::runAtVorl}},
+        {"onslashu", {nullptr, &Boss4::turnHome}},        {"walkback", {&Boss4::walkHome}},
+        {"waittoidle", {nullptr, &Boss4::boss4goidle}},   {"lightingsmall", {&Boss4::keepStriking}},
+        {"lightingbig", {&Boss4::keepStriking}},          {"onsummon", {nullptr, &Boss4::summonNext}},
     };
     keepVorlInFront();
-    if (const auto rule = rules.find(body().boss1beha); rule != rules.end()) (this->*rule->second)();
+    follow(rules);
 }
 
 // A vorl that it has run into during a skill's pose is not blocked, and would walk through it.
@@ -134,14 +119,6 @@ void Boss4::die() {
 
 void Boss4::boss4goidle() { become("idle", Random::half() ? breathing : pawing, restSeconds); }
 
-void Boss4::idle() {
-    if (runsOut(boss1time)) decideboss4activity();
-}
-
-void Boss4::recover() {
-    if (runsOut(boss1time)) boss4goidle();
-}
-
 void Boss4::decideboss4activity() {
     if (battle->puzzle.takeUltimate()) return begin(symbols);
     if (--boss1counter < 0) {
@@ -162,7 +139,7 @@ void Boss4::begin(Move move) {
         case smallLightning: return become("preplightingsmall", charging);
         case bigLightning: return become("preplightingbig", charging);
         case summon: return become("prepsummon", drumming);
-        case symbols: body().boss1beha = "ultimatenow"; return room<SymbolPuzzle>().goboss4ultimate();
+        case symbols: turnTo("ultimatenow"); return room<SymbolPuzzle>().goboss4ultimate();
     }
 }
 
@@ -184,10 +161,6 @@ void Boss4::runAtVorl() {
         become("goprepslashu", brandishing);
 }
 
-void Boss4::finishSlash() {
-    if (runsOut(boss1time)) turnHome();
-}
-
 void Boss4::turnHome() {
     object.setScaleX(-1);
     object.animator().speed = homeStep / runStep;
@@ -206,8 +179,7 @@ void Boss4::walkHome() {
 
 void Boss4::boss4launchgem() {
     throwGems();
-    body().boss1beha = "waittoidle";
-    boss1time = restSeconds;
+    turnTo("waittoidle", restSeconds);
 }
 
 void Boss4::boss4preplightingdone() {
@@ -231,7 +203,7 @@ void Boss4::planSummons() {
 }
 
 void Boss4::summonNext() {
-    if (!due(boss1time, summonSeconds)) return;
+    boss1time = summonSeconds;
     const int kind = boss1spawnlist[0];
     boss1spawnlist.removeAt(0);
     battle->waves.spawnsoldierforboss1(kind);

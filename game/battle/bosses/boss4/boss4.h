@@ -1,14 +1,11 @@
 #pragma once
 
-#include "game/battle/ingamescript.h"
+#include "game/battle/bosses/bossmind.h"
 
 namespace battle {
 
-class buildingscript;
-
-// The mind of Chief Rumble's beast: a table from `boss1beha` to what it does in each step. Its clips move it on
-// from the states that have no row. Gems and bolts stand in boss4attacks.cpp, its puzzle in symbolpuzzle.cpp.
-class Boss4 : public Component {
+// The mind of Chief Rumble's beast. Gems and bolts stand in boss4attacks.cpp, its puzzle in symbolpuzzle.cpp.
+class Boss4 : public BossMind<Boss4> {
 public:
     enum Move { slash, gems, smallLightning, bigLightning, summon, symbols };
 
@@ -34,12 +31,9 @@ public:
 private:
     void boss4timer();
     void decideboss4activity();
-    void idle();
     void runAtVorl();
-    void finishSlash();
     void turnHome();
     void walkHome();
-    void recover();
     void keepStriking();
     void planSummons();
     void summonNext();
@@ -48,12 +42,6 @@ private:
     void throwGems();
     void launchboss4lighting(Vec3 pos, bool big);
 
-    void become(const char* behaviour, int look, float seconds = 0);
-    bool is(std::string_view behaviour) const;
-    bool below(int percent) const;
-    buildingscript& body() const;
-
-    float boss1time = 0;
     List<int> boss1spawnlist;
 };
 

@@ -6,7 +6,6 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/shots/bulletscript.h"
-#include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 
@@ -19,7 +18,7 @@ const Template fxboss4lightingsplash{"fxboss4lightingsplash"};
 enum Funnel { ofGems, ofBolts };
 enum Sound { launchSound = 53, boltSound = 127 };
 
-constexpr int gemDamage = 1000, boltDamage = 300, gemCuts = 4, nearestRoad = 3;
+constexpr int gemDamage = 1000, boltDamage = 300, gemCuts = 4;
 constexpr float boltLength = 11;  // of its picture
 
 Vec3 aimAt(const Object& threat) {
@@ -36,13 +35,7 @@ void Boss4::throwGems() {
     for (const int lane : room<LaneMarkers>().lanes) {
         Object& gem = spawn(mcboss4gem, mcfunnellist[ofGems]->position(), Camera::object());
         gem.setState(Random::below(gemCuts));
-        hitcolliderscript& shot = gem.get<hitcolliderscript>();
-        shot.own<LaneMarkers::Shot>().aimke = lane;
-        shot.spdx = thousandths(-10, 9);
-        shot.spdy = 0.1f;
-        shot.selama = 999;
-        shot.dotoroad = nearestRoad;
-        shot.goboss2funnelshot(gemDamage);
+        LaneMarkers::launch(gem, lane, gemDamage);
     }
 }
 

@@ -3,7 +3,6 @@
 #include "game/battle/bosses/boss5/smallship.h"
 #include "game/battle/bosses/bossparts.h"
 #include "game/battle/bosses/fight.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/draworder.h"
@@ -43,7 +42,7 @@ void Boss5::beginCharge() {
     mcomegalazerbar->hide();
     mcomegalazerballball->setState(0);
     mcexthaust[cork]->setState(trembling);
-    become("onpowerup1", 0.5f);
+    turnTo("onpowerup1", 0.5f);
     nyalainexhaust();
 }
 
@@ -60,7 +59,7 @@ void Boss5::charge() {
     const int size = mcomegalazerballball->state();
     if (size == fullCore) return beginBlast();
     mcomegalazerballball->setState(size + 1);
-    become("onpowerup" + numText(size + 2), 0.25f);
+    turnTo("onpowerup" + numText(size + 2), 0.25f);
 }
 
 void Boss5::beginBlast() {
@@ -69,7 +68,7 @@ void Boss5::beginBlast() {
     arm(*mcomegalazerbar, blastDamage);
     mcexthaust[cork]->setState(popped);
     boss5lazerpulsetime = 0;
-    become("onblast", blastSeconds);
+    turnTo("onblast", blastSeconds);
 }
 
 void Boss5::keepBlasting() {
@@ -108,7 +107,7 @@ void Boss5::comeToSweep() {
     parts().nyalainweakpointboss5(bellyPoint);
     battle->fight.playbosssound(false);
     mcemitter->setState(aiming);
-    become("lazerfollowwait", 1);
+    turnTo("lazerfollowwait", 1);
 }
 
 void Boss5::followVorl() {
@@ -128,7 +127,7 @@ void Boss5::followVorl() {
 
 void Boss5::decideboss5lazermovement() {
     const bool right = is("lazerleft") || (!is("lazerright") && Random::half());
-    become(right ? "lazerright" : "lazerleft", Random::between(1, 2));
+    turnTo(right ? "lazerright" : "lazerleft", Random::between(1, 2));
     turnAtTheEdges();
 }
 

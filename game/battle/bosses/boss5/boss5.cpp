@@ -7,7 +7,6 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/bosses/puzzle.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
@@ -61,19 +60,11 @@ const bool entered = BossRow::enter(
 
 }  // namespace
 
-buildingscript& Boss5::body() const { return object.get<buildingscript>(); }
 BossParts& Boss5::parts() const { return object.get<BossParts>(); }
-bool Boss5::is(std::string_view behaviour) const { return body().boss1beha == behaviour; }
 float Boss5::rideStep() { return battle->march.cameramovespd * battle->march.palletspd; }
 
 int Boss5::byHealth(int healthy, int hurt, int desperate) const {
-    const int percent = 100 * body().hp / body().hptemp;
-    return percent < 40 ? desperate : percent < 60 ? hurt : healthy;
-}
-
-void Boss5::become(const std::string& behaviour, float seconds) {
-    body().boss1beha = behaviour;
-    boss1time = seconds;
+    return below(40) ? desperate : below(60) ? hurt : healthy;
 }
 
 void Boss5::create() {
@@ -88,27 +79,27 @@ void Boss5::activateboss5() {
 }
 
 void Boss5::boss5timer() {
-    static const std::map<std::string, void (Boss5::*)()> rules{
-        {"comingtoshoot", &Boss5::closeIn},
-        {"opentoshoot", &Boss5::linger},
-        {"comingtosummon", &Boss5::comeToSummon},
-        {"summonnow", &Boss5::summonNext},
-        {"comingtolazer", &Boss5::comeToSweep},
-        {"lazerfollowwait", &Boss5::followVorl},
-        {"lazerleft", &Boss5::sweep},
-        {"lazerright", &Boss5::sweep},
-        {"comingtoblast", &Boss5::closeIn},
-        {"onpowerup1", &Boss5::charge},
-        {"onpowerup2", &Boss5::charge},
-        {"onpowerup3", &Boss5::charge},
-        {"onpowerup4", &Boss5::charge},
-        {"onblast", &Boss5::keepBlasting},
-        {"waitbeforego", &Boss5::linger},
-        {"gofront", &Boss5::flyOff},
-        {"waitinfront", &Boss5::waitInFront},
-        {"boss5waitdead", &Boss5::sink},
+    static const Rules rules{
+        {"comingtoshoot", {&Boss5::closeIn}},
+        {"opentoshoot", {nullptr, &Boss5::boss5goforward}},
+        {"comingtosummon", {&Boss5::comeToSummon}},
+        {"summonnow", {&Boss5::summonNext}},
+        {"comingtolazer", {&Boss5::comeToSweep}},
+        {"lazerfollowwait", {&Boss5::followVorl}},
+        {"lazerleft", {&Boss5::sweep}},
+        {"lazerright", {&Boss5::sweep}},
+        {"comingtoblast", {&Boss5::closeIn}},
+        {"onpowerup1", {&Boss5::charge}},
+        {"onpowerup2", {&Boss5::charge}},
+        {"onpowerup3", {&Boss5::charge}},
+        {"onpowerup4", {&Boss5::charge}},
+        {"onblast", {&Boss5::keepBlasting}},
+        {"waitbeforego", {nullptr, &Boss5::boss5goforward}},
+        {"gofront", {&Boss5::flyOff}},
+        {"waitinfront", {nullptr, &Boss5::waitInFront}},
+        {"boss5waitdead", {&Boss5::sink}},
     };
-    if (const auto rule = rules.find(body().boss1beha); rule != rules.end()) (this->*rule->second)();
+    follow(rules);
 }
 
 // ---- From move to move
@@ -134,14 +125,14 @@ void Boss5::enterFromTheRight(const char* behaviour, bool mirrored) {
     object.moveTo(View::right() + 4, battle->mcvorl->y() + heightOverVorl);
     object.setScaleX(mirrored ? -1 : 1);
     object.setState(flying);
-    become(behaviour);
+    turnTo(behaviour);
 }
 
 void Boss5::enterOverhead(const char* behaviour) {
     object.moveTo(View::left() - 3, View::top() + 0.2f);
     object.setScaleX(1);
     object.setState(flyingOverhead);
-    become(behaviour);
+    turnTo(behaviour);
 }
 
 float Boss5::keepsVorlAway() const {
@@ -169,18 +160,14 @@ void Boss5::flyOn() {
     object.moveBy(3 * rideStep(), 0);
 }
 
-void Boss5::waitBeforeGoing() { become("waitbeforego", 1); }
-
-void Boss5::linger() {
-    if (runsOut(boss1time)) boss5goforward();
-}
+void Boss5::waitBeforeGoing() { turnTo("waitbeforego", 1); }
 
 void Boss5::boss5goforward() {
     if (battle->defeat.bossdefeated) return;
     parts().goneallweakpoint();
     unlistParts();
     mcshipdoors->setState(shut);
-    become("gofront");
+    turnTo("gofront");
 }
 
 void Boss5::unlistParts() {
@@ -192,7 +179,7 @@ void Boss5::flyOff() {
     flyOn();
     if (object.x() <= View::right() + 5) return;
     battle->fight.playbosssound(false);
-    become("waitinfront", 1);
+    turnTo("waitinfront", 1);
     boss5goinvulnerable();
 }
 
@@ -207,8 +194,7 @@ void Boss5::boss5goinvulnerable() {
 }
 
 void Boss5::waitInFront() {
-    if (!runsOut(boss1time)) return;
-    become("justhold");
+    turnTo("justhold");
     decideboss5activity();
 }
 
@@ -226,7 +212,7 @@ void Boss5::comeToSummon() {
     parts().nyalainweakpointboss5(bellyPoint);
     battle->fight.playbosssound(false);
     mcshipdoors->setState(opened);
-    become("summonnow");
+    turnTo("summonnow");
 }
 
 void Boss5::summonNext() {
@@ -254,8 +240,7 @@ void Boss5::die() {
     for (const Obj& part : {mcemitter, mcshipdoors}) part->setState(shut);
     for (const Obj& child : object.children())
         if (child->find<humanscript>()) child->setParent(nullptr);  // a trooper on his way out is no rubble
-    become("boss5waitdead");
-    object.setState(dying);
+    become("boss5waitdead", dying);
 }
 
 // Overhead or at the edge, its death would not be seen.

@@ -1,15 +1,14 @@
 #pragma once
 
-#include "game/battle/ingamescript.h"
+#include "game/battle/bosses/bossmind.h"
 
 namespace battle {
 
 class BossParts;
-class buildingscript;
 
-// The mind of Dr. Fizzwick's ship: a table from `boss1beha` to what it does in each step. It is a part of the camera,
-// so that to hold is to do nothing. Its guns stand in guns.cpp, its beams in beams.cpp.
-class Boss5 : public Component {
+// The mind of Dr. Fizzwick's ship. It is a part of the camera, so that to hold is to do nothing. Its guns stand in
+// guns.cpp, its beams in beams.cpp.
+class Boss5 : public BossMind<Boss5> {
 public:
     enum Move { guns, sortie, summon, laser, blast, moveCount };
     enum Exhaust { cork, collar };
@@ -50,7 +49,6 @@ private:
     void comeToSummon();
     void planSummons();
     void summonNext();
-    void linger();
     void waitBeforeGoing();
     void flyOff();
     void waitInFront();
@@ -78,14 +76,10 @@ private:
     void turnAtTheEdges();
     void sweep();
 
-    void become(const std::string& behaviour, float seconds = 0);
-    bool is(std::string_view behaviour) const;
     int byHealth(int healthy, int hurt, int desperate) const;
     static float rideStep();
-    buildingscript& body() const;
     BossParts& parts() const;
 
-    float boss1time = 0;
     int boss1counter = 0;  // sweeps left
     List<int> boss1spawnlist;
     float bossshipspawnper = 0, bossshipspawnpertemp = 0;

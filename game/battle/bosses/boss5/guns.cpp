@@ -1,7 +1,6 @@
 // The ship's hatches and guns, and what hits on its parts set off.
 #include "game/battle/bosses/boss5/boss5.h"
 #include "game/battle/bosses/bossparts.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/ui/parentscript.h"
 
@@ -42,7 +41,7 @@ void coverDone(const parentscript& cover, int ke) { cover.mc1->get<Boss5>().read
 }  // namespace
 
 void Boss5::openGuns() {
-    become("opentoshoot", openSeconds);
+    turnTo("opentoshoot", openSeconds);
     const int cover = batteryCount - 1 - Random::below(byHealth(1, 2, 3));
     for (int i = batteries[cover].first; i <= batteries[cover].last; ++i) nyalaingunturretini(i);
     for (const int opened : {cover, eyeCover}) mcshipcover[opened]->setState(opening);

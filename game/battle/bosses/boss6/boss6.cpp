@@ -7,7 +7,6 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/bosses/puzzle.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/bosssteps.h"
@@ -82,11 +81,7 @@ const TickSteps steps{{"godlights", [](ingamescript& game) {
 }  // namespace
 
 Boss6& Boss6::king() { return battle->fight.mcboss->get<Boss6>(); }
-buildingscript& Boss6::body() const { return object.get<buildingscript>(); }
-float Boss6::healthShare() const { return static_cast<float>(body().hp) / body().hptemp; }
-bool Boss6::below(int percent) const { return 100L * body().hp < static_cast<long>(percent) * body().hptemp; }
 int Boss6::band() const { return below(70) + below(50) + below(30); }
-bool Boss6::is(std::string_view behaviour) const { return body().boss1beha == behaviour; }
 
 void Boss6::look(Look state, bool variant) {
     object.setState(state);
@@ -95,11 +90,6 @@ void Boss6::look(Look state, bool variant) {
 
 void Boss6::showCount(const std::string& count) {
     for (const Obj& label : {txtstunned, txtstunnedshadow}) label->setText(count);
-}
-
-void Boss6::wait(const char* behaviour, float seconds) {
-    body().boss1beha = behaviour;
-    boss1time = seconds;
 }
 
 void Boss6::flyTo(const char* behaviour, float x, float y) {
@@ -111,6 +101,20 @@ void Boss6::flyTo(const char* behaviour, float x, float y) {
     boss.carmoveselama = flight.seconds;
 }
 
+// Its last step is cut short, so that he ends where he meant to.
+template <Boss6::Step arrive>
+void Boss6::fly() {
+    buildingscript& boss = body();
+    const float share = std::clamp(boss.carmoveselama / frameSeconds, 0.f, 1.f);
+    object.moveBy(share * boss.carspdx, share * boss.carspdy);
+    if (runsOut(boss.carmoveselama)) (this->*arrive)();
+}
+
+void Boss6::readjust() {
+    humFiring();
+    fly<&Boss6::boss6lazerfollow>();
+}
+
 void Boss6::hum(int sound) {
     if (due(soundpowerupsmoke, 0.1f)) battle->sounds.channelthisaudio(sound);
 }
@@ -119,47 +123,37 @@ void Boss6::humCharging() { hum(chargeSound); }
 void Boss6::humFiring() { hum(beamSound); }
 
 void Boss6::boss6timer() {
-    static const std::map<std::string, Rule> table{
+    static const Rules rules{
         {"incoming", {&Boss6::descend}},
-        {"idle", {.atExpiry = &Boss6::boss6decideskill}},
-        {"prepsword", {.onArrival = &Boss6::planVolleys}},
+        {"idle", {nullptr, &Boss6::boss6decideskill}},
+        {"prepsword", {&Boss6::fly<&Boss6::planVolleys>}},
         {"prepswordidle", {&Boss6::humCharging, &Boss6::shotgodsword}},
-        {"launchswordwait", {.atExpiry = &Boss6::nextVolley}},
-        {"launchswordback", {.atExpiry = &Boss6::boss6flyback}},
-        {"preplazer1", {.onArrival = &Boss6::chargePillars}},
-        {"preplazer2", {.onArrival = &Boss6::chargePillars}},
-        {"waitpreplazer1", {.atExpiry = &Boss6::layPillars}},
-        {"waitpreplazer2", {.atExpiry = &Boss6::layPillars}},
-        {"waitpreplazer1beforelaunch", {.atExpiry = &Boss6::enabledallgodlazerpillar}},
+        {"launchswordwait", {nullptr, &Boss6::nextVolley}},
+        {"launchswordback", {nullptr, &Boss6::boss6flyback}},
+        {"preplazer1", {&Boss6::fly<&Boss6::chargePillars>}},
+        {"preplazer2", {&Boss6::fly<&Boss6::chargePillars>}},
+        {"waitpreplazer1", {nullptr, &Boss6::layPillars}},
+        {"waitpreplazer2", {nullptr, &Boss6::layPillars}},
+        {"waitpreplazer1beforelaunch", {nullptr, &Boss6::enabledallgodlazerpillar}},
         {"waitpreplazer1done", {&Boss6::humFiring, &Boss6::boss6flyback}},
-        {"preplazer3", {.onArrival = &Boss6::tiltMug}},
+        {"preplazer3", {&Boss6::fly<&Boss6::tiltMug>}},
         {"waitpreplazer3", {&Boss6::aimMug, &Boss6::pour}},
         {"lazerleft", {&Boss6::sweep}},
         {"lazerright", {&Boss6::sweep}},
-        {"lazerreadjust", {.eachStep = &Boss6::humFiring, .onArrival = &Boss6::boss6lazerfollow}},
+        {"lazerreadjust", {&Boss6::readjust}},
         {"prepslash", {&Boss6::humCharging, &Boss6::creategodslash}},
-        {"waitslashdone", {.atExpiry = &Boss6::boss6idle}},
-        {"prepsummon", {.atExpiry = &Boss6::summonNext}},
+        {"waitslashdone", {nullptr, &Boss6::boss6idle}},
+        {"prepsummon", {nullptr, &Boss6::summonNext}},
         {"goflytop", {&Boss6::leaveUpwards}},
         {"goflyright", {&Boss6::leaveRightwards}},
         {"backtop", {&Boss6::returnFromAbove}},
         {"backright", {&Boss6::returnFromTheRight}},
-        {"flyback", {.onArrival = &Boss6::boss6idle}},
+        {"flyback", {&Boss6::fly<&Boss6::boss6idle>}},
         {"weak", {&Boss6::countDownWeakness}},
         {"shakedead", {&Boss6::shake}},
     };
-    buildingscript& boss = body();
-    object.collider().offset = (boss.mcrealbody->position() - object.position()).xy();  // he stands aside to pour
-    const auto row = table.find(boss.boss1beha);
-    if (row == table.end()) return;
-    const Rule& rule = row->second;
-    if (rule.eachStep) (this->*rule.eachStep)();
-    if (rule.atExpiry && runsOut(boss1time)) (this->*rule.atExpiry)();
-    if (!rule.onArrival) return;
-    // The last step of a flight is cut short, so that he ends where he meant to.
-    const float share = std::clamp(boss.carmoveselama / frameSeconds, 0.f, 1.f);
-    object.moveBy(share * boss.carspdx, share * boss.carspdy);
-    if (runsOut(boss.carmoveselama)) (this->*rule.onArrival)();
+    object.collider().offset = (body().mcrealbody->position() - object.position()).xy();  // he stands aside to pour
+    follow(rules);
 }
 
 // ---- Entry
@@ -175,7 +169,7 @@ void Boss6::create(const Object& road) {
 
 void Boss6::activateboss6() {
     healper = decisionsBetweenWaves;
-    body().boss1beha = "incoming";
+    turnTo("incoming");
     body().boss1wait.stop();
     body().boss1wait = every(frameSeconds, [this] { boss6timer(); });
 }
@@ -183,7 +177,7 @@ void Boss6::activateboss6() {
 void Boss6::descend() {
     object.moveBy(0, -flightStep);
     if (object.y() > battle->mcvorl->y()) return;
-    body().boss1beha = "waitulu";
+    turnTo("waitulu");
     look(resting);
     battle->story.gostory(false);
 }
@@ -191,7 +185,7 @@ void Boss6::descend() {
 // ---- From one move to the next
 
 void Boss6::boss6idle() {
-    wait("idle", 1.5f - 0.9f * (1 - healthShare()));
+    turnTo("idle", 1.5f - 0.9f * (1 - healthShare()));
     look(resting);
 }
 
@@ -210,7 +204,7 @@ void Boss6::boss6decideskill() {
     boss1lastorder = move;
     --healper;
     if (!battle->puzzle.takeUltimate()) return begin(move);
-    body().boss1beha = "waitulu";
+    turnTo("waitulu");
     room<CommandPuzzle>().goboss6ultimate();
 }
 
@@ -220,7 +214,7 @@ void Boss6::begin(Move move) {
         case pillarsFromOneSide: rise("preplazer1", View::centre()); return planPillarsFromOneSide();
         case pillarsFromBothSides: rise("preplazer2", View::centre()); return planPillarsFromBothSides();
         case followLaser: return rise("preplazer3", battle->mcvorl->x());
-        case slash: look(windingUp); return wait("prepslash", 0.75f);
+        case slash: look(windingUp); return turnTo("prepslash", 0.75f);
         default: return planWave();
     }
 }
@@ -257,7 +251,7 @@ void Boss6::struck() {
 }
 
 void Boss6::boss6goweak(int selama) {
-    wait("weak", selama);
+    turnTo("weak", selama);
     look(dazed);
     showCount(numText(selama));
 }
@@ -290,7 +284,7 @@ void Boss6::die() {
     battle->keys.updategamepadselection();
 
     posmati = object.position();
-    body().boss1beha = "shakedead";
+    turnTo("shakedead");
     look(shaking, diedAloft());
     battle->hud.disableuibot(false);
     battle->story.goloadnextstoryassets();

@@ -1,14 +1,11 @@
 #pragma once
 
-#include "game/battle/ingamescript.h"
+#include "game/battle/bosses/bossmind.h"
 
 namespace battle {
 
-class buildingscript;
-
-// King Drizzle's mind: a table from `boss1beha` to what he does in each step, when his countdown has run out, or when
-// his flight has ended. His moves stand in swords.cpp, lasers.cpp and summons.cpp.
-class Boss6 : public Component {
+// King Drizzle's mind. His moves stand in swords.cpp, lasers.cpp and summons.cpp.
+class Boss6 : public BossMind<Boss6> {
 public:
     enum Move { swordVolley, pillarsFromOneSide, pillarsFromBothSides, followLaser, slash, summonWave, moveCount };
     enum Look { flying, resting, charging, firing, calling, windingUp, slashing, dazed, shaking, dying };
@@ -34,16 +31,7 @@ public:
     void burst();  // after his last words
     void deathLights();
 
-    float healthShare() const;
-    bool below(int percent) const;
-
 private:
-    struct Rule {
-        void (Boss6::*eachStep)() = nullptr;
-        void (Boss6::*atExpiry)() = nullptr;
-        void (Boss6::*onArrival)() = nullptr;
-    };
-
     void boss6timer();
     void descend();
     void boss6decideskill();
@@ -90,21 +78,21 @@ private:
 
     void look(Look state, bool variant = false);  // the variant summons, pours, throws or dies aloft
     void showCount(const std::string& count);
-    void wait(const char* behaviour, float seconds);
     void flyTo(const char* behaviour, float x, float y);
+    template <Step arrive>
+    void fly();
+    void readjust();
     void rise(const char* behaviour, float x);
     void hum(int sound);
     void humCharging();
     void humFiring();
-    bool is(std::string_view behaviour) const;
     int band() const;  // 0 while healthy; 1, 2, 3 below 70, 50, 30 %
-    buildingscript& body() const;
 
     static constexpr float flightStep = 0.15f;
     static constexpr int chargeSound = 53;
 
     Vec3 home, posmati;
-    float boss1time = 0, soundpowerupsmoke = 0, boss5lazerpulsetime = 0, godvillaindeathlighttimer = 0;
+    float soundpowerupsmoke = 0, boss5lazerpulsetime = 0, godvillaindeathlighttimer = 0;
     int boss1counter = 0;  // volleys or sweeps left
     int swordterakir = 0;
     List<int> boss1spawnlist;

@@ -1,6 +1,5 @@
 // The king's lasers: two rows of pillars, and the beam that he pours from his mug.
 #include "game/battle/bosses/boss6/boss6.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
@@ -39,7 +38,7 @@ void Boss6::planPillarsFromBothSides() {
 void Boss6::chargePillars() {
     fxgodlazerpillarlist.clear();
     look(charging);
-    wait(is("preplazer1") ? "waitpreplazer1" : "waitpreplazer2", 1);
+    turnTo(is("preplazer1") ? "waitpreplazer1" : "waitpreplazer2", 1);
 }
 
 void Boss6::layPillars() {
@@ -49,7 +48,7 @@ void Boss6::layPillars() {
         creategodlazerpillarhere(boss6lazerlocation[0]);
         boss6lazerlocation.removeAt(0);
     }
-    if (boss6lazerlocation.empty()) wait("waitpreplazer1beforelaunch", 2);
+    if (boss6lazerlocation.empty()) turnTo("waitpreplazer1beforelaunch", 2);
 }
 
 void Boss6::creategodlazerpillarhere(float xe) {
@@ -59,7 +58,7 @@ void Boss6::creategodlazerpillarhere(float xe) {
 }
 
 void Boss6::enabledallgodlazerpillar() {
-    wait("waitpreplazer1done", 1);
+    turnTo("waitpreplazer1done", 1);
     look(firing);
     for (const Obj& pillar : fxgodlazerpillarlist) {
         if (!pillar) continue;
@@ -81,7 +80,7 @@ void Boss6::tiltMug() {
     look(charging, true);
     body().mc1->show();
     body().mc1->setState(tilted);
-    wait("waitpreplazer3", 1);
+    turnTo("waitpreplazer3", 1);
 }
 
 void Boss6::aimMug() {
@@ -101,7 +100,7 @@ void Boss6::boss6lazerfollow() {
     bool rightwards = is("lazerleft") || (!is("lazerright") && Random::half());
     if (object.x() < View::left() + 1) rightwards = true;
     if (object.x() > View::right() - 4) rightwards = false;
-    wait(rightwards ? "lazerright" : "lazerleft", Random::between(1, 2));
+    turnTo(rightwards ? "lazerright" : "lazerleft", Random::between(1, 2));
 }
 
 void Boss6::sweep() {

@@ -3,7 +3,6 @@
 #include "game/battle/bosses/boss6/godcloud.h"
 #include "game/battle/bosses/boss6/godfeet.h"
 #include "game/battle/cityobjects/armedspecials.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kindnames.h"
@@ -29,7 +28,7 @@ void Boss6::planWave() {
     for (int i = 0; i < swords; ++i) boss1spawnlist[Random::below(boss1spawnlist.size())] = BuildingKind::angelSword;
     boss1spawnlist[Random::below(boss1spawnlist.size())] = UnitKind::foodBall;
     look(resting, true);
-    wait("prepsummon", secondsBetweenSummons);
+    turnTo("prepsummon", secondsBetweenSummons);
     clearLeftovers();
 }
 
@@ -50,7 +49,7 @@ void Boss6::summonNext() {
     boss1spawnlist.removeAt(0);
     boss1time = secondsBetweenSummons;
     if (boss1spawnlist.empty()) {
-        body().boss1beha = Random::half() ? "goflyright" : "goflytop";
+        turnTo(Random::half() ? "goflyright" : "goflytop");
         body().invulnerable = true;
         look(flying);
     }
@@ -72,23 +71,23 @@ void Boss6::createangelsword() {
 void Boss6::leaveUpwards() {
     object.moveBy(0, flightStep);
     if (object.y() < View::top() + outOfSight) return;
-    body().boss1beha = "waitulu";
+    turnTo("waitulu");
     room<GodFeet>().godkingstomp();
 }
 
 void Boss6::leaveRightwards() {
     object.moveBy(flightStep, 0);
     if (object.x() < View::right() + outOfSight) return;
-    body().boss1beha = "waitulu";
+    turnTo("waitulu");
     room<GodCloud>().godkinghand();
 }
 
 void Boss6::boss6backtop() {
-    if (!body().alrdydead) body().boss1beha = "backtop";
+    if (!body().alrdydead) turnTo("backtop");
 }
 
 void Boss6::boss6backright() {
-    if (!body().alrdydead) body().boss1beha = "backright";
+    if (!body().alrdydead) turnTo("backright");
 }
 
 void Boss6::returnFromAbove() {

@@ -1,7 +1,6 @@
 // The king's swords: the volleys on marked places, and the slash at a vorl that has come close.
 #include "game/battle/bosses/boss6/boss6.h"
 #include "game/battle/bosses/lanemarkers.h"
-#include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
@@ -41,7 +40,7 @@ void Boss6::planVolleys() {
 
 void Boss6::boss6prepsword() {
     createswordgodmarker();
-    wait("prepswordidle", 1.5f - 0.75f * (1 - healthShare()));
+    turnTo("prepswordidle", 1.5f - 0.75f * (1 - healthShare()));
     look(calling);
 }
 
@@ -52,7 +51,7 @@ void Boss6::createswordgodmarker() {
 }
 
 void Boss6::shotgodsword() {
-    wait("launchswordwait", 1 - 0.2f * band());
+    turnTo("launchswordwait", 1 - 0.2f * band());
     look(calling, true);
     battle->sounds.channelthisaudio(swordSound);
     for (const Obj& marker : std::exchange(room<LaneMarkers>().mcboss2markerlist, {})) {
@@ -65,11 +64,11 @@ void Boss6::shotgodsword() {
 
 void Boss6::nextVolley() {
     if (--boss1counter > 0) boss6prepsword();
-    else wait("launchswordback", 0.5f);
+    else turnTo("launchswordback", 0.5f);
 }
 
 void Boss6::creategodslash() {
-    wait("waitslashdone", 1);
+    turnTo("waitslashdone", 1);
     look(slashing);
     battle->sounds.channelthisaudio(slashSound);
     spawn(fxgodslash, body().mchand1->position()).get<bulletscript>().damage = slashDamage;

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/battle/cityobjects/buildingscript.h"
+
+namespace battle {
+
+// What the minds of the six bosses have in common. `boss1beha` says what a boss is doing, and a table from that word to
+// a Rule what it does meanwhile and afterwards. Its clips move it on from the words that have no rule.
+template <class Boss>
+class BossMind : public Component {
+public:
+    float healthShare() const { return static_cast<float>(body().hp) / body().hptemp; }
+    bool below(int percent) const { return 100L * body().hp < static_cast<long>(percent) * body().hptemp; }
+
+protected:
+    using Step = void (Boss::*)();
+    struct Rule {
+        Step eachStep = nullptr, atExpiry = nullptr;  // of `boss1time`, which counts only for this
+    };
+    using Rules = std::map<std::string, Rule>;
+
+    buildingscript& body() const { return object.get<buildingscript>(); }
+    bool is(std::string_view behaviour) const { return body().boss1beha == behaviour; }
+
+    void turnTo(const std::string& behaviour, float seconds = 0) {
+        body().boss1beha = behaviour;
+        boss1time = seconds;
+    }
+    void become(const std::string& behaviour, int look, float seconds = 0) {
+        turnTo(behaviour, seconds);
+        object.setState(look);
+    }
+
+    // False when there is no rule for what it is doing.
+    bool follow(const Rules& rules) {
+        const auto row = rules.find(body().boss1beha);
+        if (row == rules.end()) return false;
+        const auto& [eachStep, atExpiry] = row->second;
+        Boss& self = static_cast<Boss&>(*this);
+        if (eachStep) (self.*eachStep)();
+        if (atExpiry && runsOut(boss1time)) (self.*atExpiry)();
+        return true;
+    }
+
+    float boss1time = 0;
+};
+
+}  // namespace battle
