@@ -42,8 +42,8 @@ CONTENT_CHECK(unitarrivals) {
         for (const Data rule : {row["x"], row["y"]}) checkAnchor(check, rule);
     }
     for (const Data row : Content::table("unitkinds")) {
-        const std::string& tipe = row["tipe"].text();
-        if (tipe != "object" && tipe != "missile" && UnitArrival::of(row["kind"].whole()).up.empty())
+        const Data look = Content::templates()[row["templates"].words()[0]];
+        if (look["humanscript"] && UnitArrival::of(row["kind"].whole()).up.empty())
             check.complain(row, "unit kind " + row["kind"].text() + " has no row in unitarrivals.yaml");
     }
 }
