@@ -3,12 +3,19 @@
 #include "engine/input/input.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 
 namespace engine {
 namespace {
 
 constexpr float deadZone = 0.2f, rim = 0.95f;
+
+struct Pad {
+    std::array<bool, SDL_CONTROLLER_BUTTON_MAX> buttons{};
+    std::array<float, SDL_CONTROLLER_AXIS_MAX> axes{};
+};
+std::map<SDL_JoystickID, Pad> pads;
 
 Key keyOf(const SDL_Keysym& key) {
     static const std::map<SDL_Keycode, const char*> names{{SDLK_UP, "UpArrow"},
@@ -47,7 +54,18 @@ Key mouseButton(int button) {
     return "Mouse" + std::to_string(number);
 }
 
-void reportPadButton(int button, bool down) {
+// The game knows one pad: it holds what any of them holds, and its sticks are where the furthest is.
+Pad allPads() {
+    Pad all;
+    for (const auto& [id, pad] : pads) {
+        for (size_t i = 0; i < all.buttons.size(); ++i) all.buttons[i] |= pad.buttons[i];
+        for (size_t i = 0; i < all.axes.size(); ++i)
+            if (std::abs(pad.axes[i]) > std::abs(all.axes[i])) all.axes[i] = pad.axes[i];
+    }
+    return all;
+}
+
+void reportPadButtons(const Pad& before, const Pad& now) {
     static const std::map<int, int> numbers{{SDL_CONTROLLER_BUTTON_A, 0},
                                             {SDL_CONTROLLER_BUTTON_B, 1},
                                             {SDL_CONTROLLER_BUTTON_X, 2},
@@ -58,25 +76,43 @@ void reportPadButton(int button, bool down) {
                                             {SDL_CONTROLLER_BUTTON_RIGHTSTICK, 9},
                                             {SDL_CONTROLLER_BUTTON_START, 10},
                                             {SDL_CONTROLLER_BUTTON_BACK, 11}};
-    if (button == SDL_CONTROLLER_BUTTON_DPAD_LEFT) Input::reportAxis("DPAD", down ? -1 : 0);
-    else if (button == SDL_CONTROLLER_BUTTON_DPAD_RIGHT) Input::reportAxis("DPAD", down ? 1 : 0);
-    else if (const auto found = numbers.find(button); found != numbers.end())
-        Input::reportKey("JoystickButton" + std::to_string(found->second), down);
+    for (const auto& [button, number] : numbers)
+        if (now.buttons[button] != before.buttons[button])
+            Input::reportKey("JoystickButton" + std::to_string(number), now.buttons[button]);
+    const auto cross = [](const Pad& pad) {
+        return pad.buttons[SDL_CONTROLLER_BUTTON_DPAD_RIGHT] - pad.buttons[SDL_CONTROLLER_BUTTON_DPAD_LEFT];
+    };
+    if (cross(now) != cross(before)) Input::reportAxis("DPAD", cross(now));
 }
 
-void reportPadAxis(int axis, int raw) {
+void reportPadAxes(const Pad& before, const Pad& now) {
+    static const std::map<int, const char*> names{{SDL_CONTROLLER_AXIS_LEFTX, "Horizontal"},
+                                                  {SDL_CONTROLLER_AXIS_LEFTY, "Vertical"},
+                                                  {SDL_CONTROLLER_AXIS_TRIGGERLEFT, "LT"},
+                                                  {SDL_CONTROLLER_AXIS_TRIGGERRIGHT, "RT"}};
+    for (const auto& [axis, name] : names)
+        if (now.axes[axis] != before.axes[axis])
+            Input::reportAxis(name, axis == SDL_CONTROLLER_AXIS_LEFTY ? -now.axes[axis] : now.axes[axis]);
+}
+
+float travelOf(int raw) {
     const float travel = std::clamp((std::abs(raw) / 32767.f - deadZone) / (rim - deadZone), 0.f, 1.f);
-    const float value = raw < 0 ? -travel : travel;
-    if (axis == SDL_CONTROLLER_AXIS_LEFTX) Input::reportAxis("Horizontal", value);
-    else if (axis == SDL_CONTROLLER_AXIS_LEFTY) Input::reportAxis("Vertical", -value);
-    else if (axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT) Input::reportAxis("LT", value);
-    else if (axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT) Input::reportAxis("RT", value);
+    return raw < 0 ? -travel : travel;
 }
 
-void letGoOfPad(SDL_JoystickID pad) {
-    SDL_GameControllerClose(SDL_GameControllerFromInstanceID(pad));
-    for (int button = 0; button < SDL_CONTROLLER_BUTTON_MAX; ++button) reportPadButton(button, false);
-    for (int axis = 0; axis < SDL_CONTROLLER_AXIS_MAX; ++axis) reportPadAxis(axis, 0);
+void followPad(const SDL_Event& event) {
+    const Pad before = allPads();
+    if (event.type == SDL_CONTROLLERAXISMOTION) {
+        pads[event.caxis.which].axes[event.caxis.axis] = travelOf(event.caxis.value);
+    } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
+        SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
+        pads.erase(event.cdevice.which);
+    } else {
+        pads[event.cbutton.which].buttons[event.cbutton.button] = event.type == SDL_CONTROLLERBUTTONDOWN;
+    }
+    const Pad now = allPads();
+    reportPadButtons(before, now);
+    reportPadAxes(before, now);
 }
 
 }  // namespace
@@ -92,13 +128,11 @@ void reportDeviceEvent(const SDL_Event& event) {
             Input::reportKey(mouseButton(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
             break;
         case SDL_MOUSEWHEEL: Input::reportAxis("Mouse ScrollWheel", event.wheel.y * 0.1f); break;
+        case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
         case SDL_CONTROLLERBUTTONDOWN:
         case SDL_CONTROLLERBUTTONUP:
-            reportPadButton(event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN);
-            break;
-        case SDL_CONTROLLERAXISMOTION: reportPadAxis(event.caxis.axis, event.caxis.value); break;
-        case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
-        case SDL_CONTROLLERDEVICEREMOVED: letGoOfPad(event.cdevice.which); break;
+        case SDL_CONTROLLERAXISMOTION:
+        case SDL_CONTROLLERDEVICEREMOVED: followPad(event); break;
     }
 }
 

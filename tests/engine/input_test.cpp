@@ -1,3 +1,4 @@
+#include "engine/input/devices.h"
 #include "tests/support/stage.h"
 
 #include <gtest/gtest.h>
@@ -87,6 +88,55 @@ TEST(Input, ScreenPointsFollowTheCameraWithinAStep) {
     Screen::setResolution(960, 720, false);
     Camera::setHalfHeight(3);
     EXPECT_NEAR(Camera::toWorld({960, 720}).x, 14, 1e-4);
+}
+
+struct Gamepads : testing::Test {
+    ~Gamepads() override {
+        for (const int pad : {1, 2}) unplug(pad);
+    }
+
+    static void hold(int pad, int button, bool down) {
+        SDL_Event event{.type = static_cast<Uint32>(down ? SDL_CONTROLLERBUTTONDOWN : SDL_CONTROLLERBUTTONUP)};
+        event.cbutton.which = pad;
+        event.cbutton.button = button;
+        reportDeviceEvent(event);
+    }
+    static void tilt(int pad, int axis, double share) {
+        SDL_Event event{.type = SDL_CONTROLLERAXISMOTION};
+        event.caxis.which = pad;
+        event.caxis.axis = axis;
+        event.caxis.value = static_cast<Sint16>(share * SDL_JOYSTICK_AXIS_MAX);
+        reportDeviceEvent(event);
+    }
+    static void unplug(int pad) {
+        SDL_Event event{.type = SDL_CONTROLLERDEVICEREMOVED};
+        event.cdevice.which = pad;
+        reportDeviceEvent(event);
+    }
+    // What the game sees after as many frames as the reports may need: the stick, A and the cross.
+    std::string seen() {
+        stage.step(5);
+        return numText(Input::axis("Horizontal")) + (Input::held("JoystickButton0") ? " A" : "") +
+               (Input::held("DPAD0") ? " left" : "");
+    }
+
+    Stage stage;
+};
+
+TEST_F(Gamepads, NoneLetsGoOfWhatAnotherHolds) {
+    tilt(1, SDL_CONTROLLER_AXIS_LEFTX, -1);
+    for (const int button : {SDL_CONTROLLER_BUTTON_A, SDL_CONTROLLER_BUTTON_DPAD_LEFT}) hold(1, button, true);
+    EXPECT_EQ(seen(), "-1 A left");
+    tilt(2, SDL_CONTROLLER_AXIS_LEFTX, 0.02);
+    for (const bool down : {true, false})
+        for (const int button : {SDL_CONTROLLER_BUTTON_A, SDL_CONTROLLER_BUTTON_DPAD_LEFT}) hold(2, button, down);
+    EXPECT_EQ(seen(), "-1 A left");
+    hold(2, SDL_CONTROLLER_BUTTON_A, true);
+    unplug(2);
+    EXPECT_EQ(seen(), "-1 A left");
+    hold(2, SDL_CONTROLLER_BUTTON_A, true);
+    unplug(1);
+    EXPECT_EQ(seen(), "0 A");
 }
 
 }  // namespace
