@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr float deadZone = 0.2f, rim = 0.95f;
+constexpr float letGoZone = 0.15f;  // a trigger trembles less than that, so it is not pulled again and again
 
 struct Pad {
     std::array<bool, SDL_CONTROLLER_BUTTON_MAX> buttons{};
@@ -95,15 +96,18 @@ void reportPadAxes(const Pad& before, const Pad& now) {
             Input::reportAxis(name, axis == SDL_CONTROLLER_AXIS_LEFTY ? -now.axes[axis] : now.axes[axis]);
 }
 
-float travelOf(int raw) {
-    const float travel = std::clamp((std::abs(raw) / 32767.f - deadZone) / (rim - deadZone), 0.f, 1.f);
-    return raw < 0 ? -travel : travel;
+void moveAxis(float& value, const SDL_ControllerAxisEvent& event) {
+    const bool trigger =
+        event.axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT || event.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT;
+    const float rest = trigger && value != 0 ? letGoZone : deadZone;
+    const float travel = std::clamp((std::abs(event.value) / 32767.f - rest) / (rim - rest), 0.f, 1.f);
+    value = event.value < 0 ? -travel : travel;
 }
 
 void followPad(const SDL_Event& event) {
     const Pad before = allPads();
     if (event.type == SDL_CONTROLLERAXISMOTION) {
-        pads[event.caxis.which].axes[event.caxis.axis] = travelOf(event.caxis.value);
+        moveAxis(pads[event.caxis.which].axes[event.caxis.axis], event.caxis);
     } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
         SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
         pads.erase(event.cdevice.which);

@@ -72,7 +72,8 @@ void holdAxisKey(Key key, bool down) {
     hands.held[key.number] = down;
 }
 
-// An axis that leaves its rest and comes back is a press and a release too.
+// A trigger or the cross that leaves its rest and comes back is a press and a release too. A stick is only where it is,
+// so however it trembles it keeps nothing waiting.
 bool takeAxis(const Report& report) {
     float& value = hands.axes[report.name];
     if (report.name == wheel) {
@@ -80,7 +81,7 @@ bool takeAxis(const Report& report) {
         return true;
     }
     const bool pad = report.name == "DPAD", trigger = report.name == "RT" || report.name == "LT";
-    if ((value == 0) != (report.value == 0) || (pad && value != report.value)) {
+    if ((trigger && (value == 0) != (report.value == 0)) || (pad && value != report.value)) {
         if (std::count(hands.changedAxes.begin(), hands.changedAxes.end(), report.name)) return false;
         hands.changedAxes.push_back(report.name);
     }

@@ -139,5 +139,20 @@ TEST_F(Gamepads, NoneLetsGoOfWhatAnotherHolds) {
     EXPECT_EQ(seen(), "0 A");
 }
 
+TEST_F(Gamepads, TremblingAtTheEdgeOfItsRestKeepsNothingWaiting) {
+    for (const int axis : {SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_TRIGGERLEFT}) {
+        for (int report = 0; report < 1000; ++report) tilt(1, axis, report % 2 ? 0.19 : 0.21);
+        hold(1, SDL_CONTROLLER_BUTTON_START, true);
+        stage.step();
+        EXPECT_TRUE(Input::pressed("JoystickButton10")) << axis;
+        hold(1, SDL_CONTROLLER_BUTTON_START, false);
+        stage.step();
+    }
+    EXPECT_TRUE(Input::held("LT"));
+    tilt(1, SDL_CONTROLLER_AXIS_TRIGGERLEFT, 0.14);
+    stage.step();
+    EXPECT_TRUE(Input::released("LT"));
+}
+
 }  // namespace
 }  // namespace tests
