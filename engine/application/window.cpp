@@ -28,6 +28,8 @@ void closeWithTheTerminal() {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 }
 
+bool onX11() { return SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11") == 0; }
+
 SDL_BlendMode premultiplied() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -56,7 +58,7 @@ Window::Window(const std::string& title) {
     SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
     if (!Desktop::connect()) throw std::runtime_error("There is no display to open a window on.");
     // Without a card, X shows our own pictures; SDL would send them round by the emulated one.
-    if (SDL_strcmp(SDL_GetCurrentVideoDriver(), "x11") == 0) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    if (onX11()) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     closeWithTheTerminal();
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
     if (SDL_DisplayMode mode; SDL_GetDesktopDisplayMode(0, &mode) == 0) Screen::setDisplay(mode.w, mode.h);
@@ -116,16 +118,23 @@ void Window::run() {
 void Window::followScreen() {
     SDL_ShowCursor(Application::systemPointerShown() || pointerOverBars());
     const bool full = mayFillScreen && Screen::fullScreen();
-    if (width == Screen::width() && height == Screen::height() && fullScreen == full) return;
+    if (fullScreen == full && (full || (width == Screen::width() && height == Screen::height()))) return;
     width = Screen::width();
     height = Screen::height();
     fullScreen = full;
-    SDL_SetWindowFullscreen(window, 0);
-    SDL_SetWindowSize(window, fullScreen ? Screen::displayWidth() : width,
-                      fullScreen ? Screen::displayHeight() : height);
-    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
-    if (fullScreen) SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+    if (full) SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+    else resize();
     SDL_ShowWindow(window);
+}
+
+// A maximised or tiled window keeps the size that the desktop gave it, but SDL would believe in the new one.
+void Window::resize() {
+    const int display = std::max(0, SDL_GetWindowDisplayIndex(window));
+    SDL_SetWindowFullscreen(window, 0);
+    SDL_RestoreWindow(window);
+    if (onX11()) SDL_HideWindow(window);
+    SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED_DISPLAY(display), SDL_WINDOWPOS_CENTERED_DISPLAY(display));
 }
 
 SDL_Rect Window::pictureArea(int outerWidth, int outerHeight) const {

@@ -34,6 +34,7 @@ private:
     };
     void findCard();
     void followScreen();
+    void resize();
     void report(const SDL_Event& event);
     void reportFinger(const SDL_TouchFingerEvent& event);
     SDL_Rect pictureArea(int width, int height) const;
