@@ -173,12 +173,21 @@ void Window::pollEvents(bool listen) {
         if (event.type == SDL_QUIT) Application::quit();
         else if (listen) report(event);
     }
+    // SDL does not notice when a button is let go over another window, and then passes over its next press.
+    if (SDL_GetMouseFocus() != window)
+        missedReleases |= SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
 }
 
 void Window::report(const SDL_Event& event) {
     // SDL's mouse follows only the first finger, so all report themselves.
     const bool ofTheMouse = event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEBUTTONUP;
     if (ofTheMouse && event.motion.which == SDL_TOUCH_MOUSEID) return;
+    if (event.type == SDL_MOUSEBUTTONUP && (missedReleases & SDL_BUTTON(event.button.button))) {
+        missedReleases &= ~SDL_BUTTON(event.button.button);
+        SDL_Event press = event;
+        press.type = SDL_MOUSEBUTTONDOWN;
+        report(press);
+    }
     if (event.type == SDL_MOUSEMOTION) Input::reportPointer(toScreen(event.motion.x, event.motion.y));
     else if (event.type == SDL_MOUSEBUTTONDOWN) Input::reportPointer(toScreen(event.button.x, event.button.y));
     else if (event.type >= SDL_FINGERDOWN && event.type <= SDL_FINGERMOTION) reportFinger(event.tfinger);

@@ -51,6 +51,7 @@ private:
     bool fullScreen = false;
     int width = 0, height = 0;
     float pictureSeconds = 1 / 60.f;
+    Uint32 missedReleases = 0;  // of mouse buttons
     SDL_Rect shownArea{};
     Drawing drawing;
     Image canvas;

@@ -137,6 +137,9 @@ void reportDeviceEvent(const SDL_Event& event) {
         case SDL_CONTROLLERBUTTONUP:
         case SDL_CONTROLLERAXISMOTION:
         case SDL_CONTROLLERDEVICEREMOVED: followPad(event); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::reportMouseLost();
+            break;
     }
 }
 

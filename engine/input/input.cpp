@@ -19,6 +19,7 @@ struct Report {
     std::string name;
     float value = 0;
     Vec2 position;
+    bool mouseLost = false;
 };
 
 struct Finger {
@@ -29,6 +30,7 @@ struct Finger {
 struct Hands {
     std::deque<Report> queue;
     std::bitset<256> held, changed;
+    bool mouseLost = false;
     std::map<std::string, float, std::less<>> axes;
     std::vector<std::string> changedAxes;
     std::optional<Finger> finger;
@@ -63,7 +65,9 @@ bool takeKey(const Report& report) {
         hands.held[key.number] = report.down;
         hands.changed[key.number] = true;
     }
-    if (report.which == leftButton()) takeTouch(hands.pointer, report.down ? Touch::began : Touch::ended);
+    hands.mouseLost |= report.mouseLost;
+    const Touch::Phase end = report.mouseLost ? Touch::cancelled : Touch::ended;
+    if (report.which == leftButton()) takeTouch(hands.pointer, report.down ? Touch::began : end);
     return true;
 }
 
@@ -111,6 +115,7 @@ bool take(const Report& report) {
 bool Input::pressed(Key key) { return hands.changed[key.number] && hands.held[key.number]; }
 bool Input::held(Key key) { return hands.held[key.number]; }
 bool Input::released(Key key) { return hands.changed[key.number] && !hands.held[key.number]; }
+bool Input::mouseLost() { return hands.mouseLost; }
 Vec2 Input::pointer() { return hands.pointer; }
 bool Input::pointerMoved() { return hands.pointer != hands.pointerWas; }
 int Input::touchCount() { return hands.finger ? 1 : 0; }
@@ -138,6 +143,11 @@ void Input::reportAxis(std::string_view name, float value) {
 
 void Input::reportPointer(Vec2 position) { hands.queue.push_back({.kind = Report::pointer, .position = position}); }
 
+void Input::reportMouseLost() {
+    for (const char* button : {"Mouse0", "Mouse1", "Mouse2", "Mouse3", "Mouse4"})
+        hands.queue.push_back({.kind = Report::key, .which = button, .mouseLost = true});
+}
+
 void Input::reportFinger(long finger, Vec2 position, Touch::Phase phase) {
     if (phase == Touch::began) {
         reportKey(leftButton(), false);
@@ -150,6 +160,7 @@ void Input::reportFinger(long finger, Vec2 position, Touch::Phase phase) {
 
 void Input::step() {
     hands.changed.reset();
+    hands.mouseLost = false;
     hands.changedAxes.clear();
     hands.pointerWas = hands.pointer;
     if (const auto scrolled = hands.axes.find(wheel); scrolled != hands.axes.end()) scrolled->second = 0;

@@ -53,7 +53,8 @@ void Pointer::step() {
         pressedOne = now;
         tell(now, &Component::pointerPressed);
     }
-    if (Input::released(button)) tell(std::exchange(pressedOne, {}), &Component::pointerReleased);
+    if (Input::released(button))
+        if (const Obj one = std::exchange(pressedOne, {}); !Input::mouseLost()) tell(one, &Component::pointerReleased);
     if (now != under) tell(under, &Component::pointerLeft);
     under = now;
     tell(now, &Component::pointerOver);

@@ -29,7 +29,7 @@ void mousescript::update() {
     object.setPosition(Camera::toWorld(Input::pointer()));
     const bool rightUp = Input::released(rightButton());
     if ((Input::pressed(leftButton()) || rightUp) && !battle->gamepause) okdown = true;
-    if ((Input::released(leftButton()) || rightUp) && std::exchange(okdown, false))
+    if ((Input::released(leftButton()) || rightUp) && std::exchange(okdown, false) && !Input::mouseLost())
         cekmousepressed(rightUp ? 1 : 0, false);
     battle->presses.showFingersAim();
     ui::cursorscript& cursor = ui::cursorscript::shared();
