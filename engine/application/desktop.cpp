@@ -3,6 +3,10 @@
 #include "engine/application/log.h"
 
 #include <SDL.h>
+#include <pthread.h>
+#include <sys/prctl.h>
+
+#include <csignal>
 
 namespace engine {
 namespace {
@@ -10,6 +14,13 @@ namespace {
 bool seen() {
     const char* driver = SDL_GetCurrentVideoDriver();
     return driver && SDL_strcmp(driver, "offscreen") != 0 && SDL_strcmp(driver, "dummy") != 0;
+}
+
+// SDL takes these signals for a closed window, which a waiting box never notices. The box is a process of its own.
+void endWithSignals() {
+    for (const int signal : {SIGINT, SIGTERM})
+        if (std::signal(signal, SIG_DFL) == SIG_IGN) std::signal(signal, SIG_IGN);
+    pthread_atfork(nullptr, nullptr, [] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
 }
 
 }  // namespace
@@ -23,7 +34,9 @@ bool Desktop::connect() {
 
 void Desktop::alert(const std::string& words) {
     warn(words);
-    if (seen()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Vorl", words.c_str(), nullptr);
+    if (!seen()) return;
+    endWithSignals();
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Vorl", words.c_str(), nullptr);
 }
 
 }  // namespace engine
