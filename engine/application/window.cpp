@@ -12,6 +12,7 @@
 #include <csignal>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -19,6 +20,8 @@ namespace {
 using Time = std::chrono::steady_clock;
 constexpr std::chrono::microseconds logicFrame{10'000}, pictureTime{16'667};
 constexpr int mostFramesBehind = 5;
+// Wayland asks for no pictures of a window that nobody sees. SDL waits longer than this before it gives each up.
+constexpr std::chrono::milliseconds longestWait{100};
 
 Window* theWindow = nullptr;
 
@@ -98,7 +101,7 @@ void Window::run() {
     Time::time_point played = Time::now(), lastPicture = played, due = played;
     while (!Application::quitting()) {
         pollEvents();
-        played = std::max(played, Time::now() - mostFramesBehind * logicFrame);
+        played = std::max(played, Time::now() - mostFramesBehind * logicFrame - std::exchange(heldUp, {}));
         const Time::time_point now = Time::now();
         for (; played + logicFrame <= now && !Application::quitting(); played += logicFrame) {
             if (played + 2 * logicFrame > now) keepPlaces();
@@ -191,6 +194,7 @@ void Window::report(const SDL_Event& event) {
     if (event.type == SDL_MOUSEMOTION) Input::reportPointer(toScreen(event.motion.x, event.motion.y));
     else if (event.type == SDL_MOUSEBUTTONDOWN) Input::reportPointer(toScreen(event.button.x, event.button.y));
     else if (event.type >= SDL_FINGERDOWN && event.type <= SDL_FINGERMOTION) reportFinger(event.tfinger);
+    else if (event.type == SDL_WINDOWEVENT && card) SDL_RenderSetVSync(card, 1);  // it may be seen again
     reportDeviceEvent(event);
 }
 
@@ -252,7 +256,12 @@ void Window::paintWithCard() {
         vertices.clear();
     }
     SDL_RenderSetViewport(card, nullptr);  // else mouse events are counted from the viewport
+    const Time::time_point done = Time::now();
     SDL_RenderPresent(card);
+    if (const auto wait = Time::now() - done; !onX11() && wait > longestWait) {
+        heldUp = wait;
+        SDL_RenderSetVSync(card, 0);
+    }
 }
 
 void Window::paintWithoutCard() {

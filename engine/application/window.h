@@ -4,6 +4,7 @@
 
 #include <SDL.h>
 
+#include <chrono>
 #include <map>
 #include <string>
 
@@ -51,7 +52,8 @@ private:
     bool fullScreen = false;
     int width = 0, height = 0;
     float pictureSeconds = 1 / 60.f;
-    Uint32 missedReleases = 0;  // of mouse buttons
+    std::chrono::steady_clock::duration heldUp{};  // by a display that did not want the last picture
+    Uint32 missedReleases = 0;                     // of mouse buttons
     SDL_Rect shownArea{};
     Drawing drawing;
     Image canvas;
