@@ -11,6 +11,8 @@
 namespace engine {
 namespace {
 
+constexpr const char* name = "Vorl";
+
 bool seen() {
     const char* driver = SDL_GetCurrentVideoDriver();
     return driver && SDL_strcmp(driver, "offscreen") != 0 && SDL_strcmp(driver, "dummy") != 0;
@@ -27,6 +29,8 @@ void endWithSignals() {
 
 // SDL falls back on a driver that shows nothing.
 bool Desktop::connect() {
+    SDL_SetHint(SDL_HINT_APP_NAME, name);
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", name, false);  // Wayland takes it too
     if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_Init(SDL_INIT_VIDEO) != 0) return false;
     const char* wanted = SDL_getenv("SDL_VIDEODRIVER");
     return seen() || (wanted && *wanted);
@@ -36,7 +40,7 @@ void Desktop::alert(const std::string& words) {
     warn(words);
     if (!seen()) return;
     endWithSignals();
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Vorl", words.c_str(), nullptr);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, name, words.c_str(), nullptr);
 }
 
 }  // namespace engine

@@ -2,11 +2,14 @@
 
 #include "engine/application/application.h"
 #include "engine/application/desktop.h"
+#include "engine/content/content.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/devices.h"
 #include "engine/input/input.h"
 #include "engine/sound/sound.h"
 #include "engine/world/world.h"
+
+#include <SDL_image.h>
 
 #include <chrono>
 #include <csignal>
@@ -69,6 +72,10 @@ Window::Window(const std::string& title) {
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720,
                               SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) findCard();
+    if (SDL_Surface* const icon = IMG_Load((Content::folder() + "/icon.png").c_str())) {
+        SDL_SetWindowIcon(window, icon);
+        SDL_FreeSurface(icon);
+    }
     if (!card && !(window && SDL_GetWindowSurface(window)))
         throw std::runtime_error(std::string("no window: ") + SDL_GetError());
     drawing.moreWillFollow = true;

@@ -79,6 +79,7 @@ bool bake(const Options& options) {
     const Workshop& shop = options.shop;
     copyFonts(shop);
     copyLicences(shop);
+    if (!shop.dataOnly) bakeIcon(shop);
     std::future<Tree> sounds = std::async(std::launch::async, bakeSounds, shop);
     // Left to the end of the program: taking them apart would be a good share of a small bake.
     Node& content = *new Node(mapAt());

@@ -11,6 +11,7 @@ namespace {
 
 constexpr double fineness = 1.5;  // a 1280 x 720 design on a 1920 x 1080 display
 constexpr double largestBox = 384;
+constexpr int iconSide = 128;
 constexpr size_t mostHullPoints = 10;
 constexpr uint32_t solidAlpha = 96;  // glows and shadows are no part of the outline
 
@@ -206,6 +207,22 @@ Raster Raster::of(const Motif& motif) {
     cairo_surface_flush(canvas.surface);
     trimInto(raster, canvas);
     return raster;
+}
+
+// A fault in the drawing is named when it is put on its page.
+void bakeIcon(const Workshop& shop) {
+    const fs::path file = shop.source / "art/portraits/icon-0.svg";
+    if (!fs::exists(file)) return;
+    const Drawing drawing(readFile(file), shop.placeOf(file));
+    Canvas canvas(iconSide, iconSide);
+    paintDrawing(canvas, {.drawing = &drawing, .size = drawing.size});
+    std::string png;
+    const auto append = [](void* bytes, const unsigned char* data, unsigned size) {
+        static_cast<std::string*>(bytes)->append(reinterpret_cast<const char*>(data), size);
+        return CAIRO_STATUS_SUCCESS;
+    };
+    cairo_surface_write_to_png_stream(canvas.surface, append, &png);
+    writeFile(shop.out / "icon.png", png);
 }
 
 }  // namespace baker

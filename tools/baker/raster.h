@@ -29,4 +29,7 @@ struct Raster {
     std::string fault;       // why the drawing could not be used, with file and line
 };
 
+struct Workshop;
+void bakeIcon(const Workshop& shop);  // the window's, a PNG file
+
 }  // namespace baker
