@@ -4,7 +4,7 @@ namespace battle {
 
 Vec2 FanOut::Rows::place(int rank) const {
     const int column = rank % columns, row = rank / columns % rows;
-    return {spacing.x * (column + indent * (row % 2)), spacing.y * row};
+    return {spacing.x * (column + 0.5f * (row % 2)), spacing.y * row};
 }
 
 void FanOut::shuffle(Vec2& shift, Vec2 place, float pace) {

@@ -21,8 +21,7 @@ struct FanOut {
     struct Rows {
         int columns, rows;
         Vec2 spacing;
-        float indent = 0.5f;  // every second row stands in the gaps of the one before
-        Vec2 place(int rank) const;
+        Vec2 place(int rank) const;  // every second row stands in the gaps of the one before
     };
 
     // One step of at most `pace` units along each axis.

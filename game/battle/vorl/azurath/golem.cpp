@@ -9,6 +9,7 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/setup/lists.h"
+#include "game/battle/setup/street.h"
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/units/allies.h"
@@ -114,20 +115,70 @@ void cekningenattack() {
 
 void createningendeath(humanscript& self) {
     battle->sounds.channelthisaudio(burstSound);
-    shatter(Lists::fxningendeathlist[Played::skin()], self.object.position(), 3000, 6499);
+    shatter(Lists::fxningendeathlist[Played::skin()], FanOut::asSeen(self.object, self.object.position()), 3000, 6499);
     Ally::dismiss(self);
     room<Azurath>().queueShard();
 }
 
-// On the deck there is room for two rows; on foot they keep as far apart round their true places.
+// Those in the street, or on the deck, from left to right. Who walks past another changes sides a little later, or two
+// of one pace would go on doing so.
+List<humanscript*> equalsOf(const humanscript& self) {
+    List<humanscript*> row;
+    for (const Obj& ally : battle->crowd.summonlist) {
+        humanscript* other = ally ? &ally->get<humanscript>() : nullptr;
+        if (other && other->tipe == self.tipe && other->onpallet == self.onpallet) row.add(other);
+    }
+    std::ranges::stable_sort(row, {}, [](const humanscript* golem) {
+        return golem->object.x() + (golem->onpallet ? 0 : golem->object.posed().shiftX / 2);
+    });
+    return row;
+}
+
+// As near to their true places as it goes without hiding each other. Those who stand in front of others need less room.
+float placeInTheStreet(const List<humanscript*>& row, int rank) {
+    constexpr float abreast = 0.6f, staggered = 0.3f;
+    List<float> room{0}, starts{row[0]->object.x()};
+    for (int i = 1; i < row.size(); ++i) {
+        const float depth = std::abs(row[i]->object.y() - row[i - 1]->object.y());
+        room.add(room.back() + std::max(staggered, abreast - depth));
+        starts.add(row[i]->object.x() - room[i]);
+    }
+    // Whoever is too close forms a group round its middle.
+    float start = starts[0];
+    for (int first = 0; first <= rank; ++first) {
+        float sum = 0, middle = std::numeric_limits<float>::max();
+        for (int last = first; last < row.size(); ++last) {
+            sum += starts[last];
+            if (last >= rank) middle = std::min(middle, sum / (last - first + 1));
+        }
+        start = first == 0 ? middle : std::max(start, middle);
+    }
+    return start + room[rank];
+}
+
+// Between Azurath's chest and the deck's end. More than three form two rows, with their health above them all.
+struct Deck {
+    static constexpr int foldedOut = 2;
+    static constexpr float chest = 1.18f, end = 2.38f, nearRow = -0.08f, farRow = 0.22f, barOverBar = 0.11f;
+    int count, rank;
+
+    bool crowded() const { return count > 3; }
+    bool behind() const { return crowded() && rank % 2 == 0; }
+    float ahead(float alone) const {
+        return count == 1 ? std::clamp(alone, chest, end) : std::lerp(chest, end, rank / (count - 1.f));
+    }
+    float depth() const { return !crowded() ? 0 : behind() ? farRow : nearRow; }
+    float barLift() const { return crowded() && !behind() ? farRow - nearRow + barOverBar : 0; }
+};
+
 void takePlace(humanscript& self, float pace) {
-    constexpr FanOut::Rows rows{4, 2, {0.58f, 0.46f}, 0};
-    constexpr float onTheDeck = 0.6f;
-    const int rank = FanOut::rank(self.object, battle->crowd.summonlist,
-                                  [](const Object& ally) { return ally.get<humanscript>().tipe == "ningen"; });
-    const Vec2 place = rows.place(rank);
-    const float from = self.onpallet ? vorlX() + onTheDeck - self.object.x() : -1.5f * rows.spacing.x;
-    FanOut::draw(self.object, {from + place.x, place.y}, pace);
+    const List<humanscript*> row = equalsOf(self);
+    const Deck deck{row.size(), row.indexOf(&self)};
+    const float x = self.object.x(), ahead = x - vorlX();
+    const Vec2 aside =
+        self.onpallet ? Vec2{deck.ahead(ahead) - ahead, deck.depth()} : Vec2{placeInTheStreet(row, deck.rank) - x, 0};
+    FanOut::draw(self.object, aside, pace);
+    FanOut::draw(*self.mchpbarmader, {0, self.onpallet ? deck.barLift() : 0}, pace);
     self.object.setOrder(orderAtHeight(self.object.y() + self.object.posed().shiftY));
 }
 
@@ -136,7 +187,8 @@ void board(humanscript& self) {
     self.soldierrange = rangeOnThePallet;
     // It would run, or slide, off the deck.
     if (self.behaviorIsOneOf({"ningengofront", "kicked"})) self.behavior = "ningenidle";
-    takePlace(self, 9);  // at once, since a scene may hold it still
+    for (humanscript* golem : equalsOf(self)) takePlace(*golem, 9);  // at once, since a scene may hold them still
+    if (const Obj pallet = battle->street.mcpallet) pallet->childNamed("mc1")->setState(Deck::foldedOut);
 }
 
 void fill(Ally& golem) {
