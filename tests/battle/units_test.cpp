@@ -6,6 +6,8 @@
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
+#include "game/battle/setup/kindnames.h"
+#include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/shots/enemyfire.h"
@@ -378,6 +380,14 @@ TEST(Civilians, OneStandsBeforeABuildingThatIsNobodysHome) {
         battle->crowd.createhumanonthis(building, "civilian", 0, 0, false, "", "small", kind);
         EXPECT_EQ(battle->crowd.humanlist.size(), before + 1) << kind;
     }
+}
+
+TEST(Civilians, OfAMachineThatHasYetToRiseStandInTheStreet) {
+    tests::Yard yard(state::Stage::neonHarbor);
+    const Object& machine = yard.buildingOfALand(battle::BuildingKind::constructor, 9).object;
+    EXPECT_LT(machine.y(), View::ground());
+    ASSERT_EQ(battle->crowd.humanlist.size(), 1);
+    EXPECT_GT(battle->crowd.humanlist[0]->y(), View::ground() + battle->lands.carbuildingposymax);
 }
 
 TEST(Soldiers, HoldStillAndHoldFireInAPause) {

@@ -2,6 +2,7 @@
 
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/draworder.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
@@ -36,11 +37,14 @@ Vec3 firstSpot(const Object& host, std::string_view tipe, const UnitArrival& arr
     return {at.x + thousandths(-500, 499), host.y() - thousandths(50, 249), at.z};
 }
 
+// A machine that has yet to rise waits below the street, its people do not.
+float footOf(const Object& house) { return std::max(house.y(), View::ground() + battle->lands.buildingposy); }
+
 void standBefore(humanscript& unit, const Object& house) {
     unit.megoidle();
     unit.invulnerable = false;
     const float x = across(house.x(), house.sprite().width() / 2 + 0.25f);
-    unit.object.moveTo(x, house.y() - thousandths(100, 299));
+    unit.object.moveTo(x, footOf(house) - thousandths(100, 299));
 }
 
 void standOn(humanscript& unit, const Object& roof) {
