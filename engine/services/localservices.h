@@ -21,8 +21,9 @@ public:
     };
     static Conduct conduct;
 
-    static inline std::filesystem::path sharedFolder;  // empty: none
-    static inline std::string player;                  // empty: the system's login name
+    // Never destroyed: a call that the closing game no longer waits for may still use them.
+    static inline std::filesystem::path& sharedFolder = *new std::filesystem::path;  // empty: none
+    static inline std::string& player = *new std::string;                            // empty: the system's login name
 
     bool offersSavedGames() const override { return !sharedFolder.empty(); }
     std::string userId() const override;

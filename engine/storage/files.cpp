@@ -18,7 +18,8 @@ namespace fs = std::filesystem;
 constexpr std::uintmax_t largestFileBytes = 4 << 20;
 constexpr std::size_t blockBytes = 4096;
 
-fs::path chosenFolder;
+// Never destroyed: work that the closing game no longer waits for may still write.
+fs::path& chosenFolder = *new fs::path;
 
 // Never one that depends on the current folder: a start from elsewhere would find no saves.
 fs::path playersFolder() {
@@ -84,14 +85,14 @@ bool writeAndFlush(const fs::path& path, std::string_view bytes) {
     return ::close(file) == 0 && flushed;
 }
 
-// A new name outlasts a power cut only once its folder is flushed too.
+// A new name outlasts a power cut only once its folder is flushed too. Some disks cannot do that, and say so.
 bool renameAndFlush(const fs::path& from, const fs::path& to) {
     if (!allowed() || ::rename(from.c_str(), to.c_str()) != 0) return false;
-    if (const int folder = ::open(to.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); folder >= 0) {
-        ::fsync(folder);
-        ::close(folder);
-    }
-    return true;
+    const int folder = ::open(to.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0) return true;
+    const int error = ::fsync(folder) == 0 ? 0 : errno;
+    ::close(folder);
+    return error == 0 || error == EINVAL || error == EBADF || error == ENOTSUP || error == ENOSYS;
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <pwd.h>
 #include <signal.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -9,6 +11,19 @@
 #include "engine/storage/preferences.h"
 #include "engine/storage/recordformat.h"
 #include "tests/support/player.h"
+
+namespace {
+int folderFlushError = 0;
+}
+
+// Takes the place of the system's, for the whole program.
+extern "C" int fsync(int file) {
+    struct stat facts;
+    if (folderFlushError == 0 || fstat(file, &facts) != 0 || !S_ISDIR(facts.st_mode))
+        return static_cast<int>(syscall(SYS_fsync, file));
+    errno = folderFlushError;
+    return -1;
+}
 
 namespace {
 
@@ -60,6 +75,15 @@ TEST_F(Storage, TheDataFolderNeverFollowsTheCurrentOne) {
         one.home ? setenv("HOME", one.home, 1) : unsetenv("HOME");
         EXPECT_EQ(Files::folder(), one.folder) << &one - cases;
     }
+}
+
+TEST_F(Storage, AWriteThatIsNotFlushedHasFailedButSomeDisksFlushNoFolders) {
+    for (const auto& [error, kept] : {std::pair{EIO, false}, {ENOSPC, false}, {EINVAL, true}}) {
+        folderFlushError = error;
+        EXPECT_EQ(Files::write("save", "x"), kept) << error;
+    }
+    folderFlushError = 0;
+    EXPECT_TRUE(Files::write("save", "x"));
 }
 
 TEST_F(Storage, PreferencesKeepAnyText) {
