@@ -21,7 +21,8 @@ namespace fs = std::filesystem;
 constexpr std::size_t longestName = 64;
 constexpr int lockTries = 2000, microsecondsBetweenTries = 1000;
 constexpr off_t largestFileBytes = 4 << 20;
-constexpr std::string_view playedMark = "\nplayed ";
+constexpr std::string_view devicesMark = "\nbuilds on", playedMark = "\nplayed ";
+constexpr std::size_t mostDevices = 1000;
 
 // Keeps other games from changing an account. One that hangs with the lock costs us a call, not the game.
 class Lock {
@@ -101,27 +102,62 @@ int readPlainFile(const fs::path& folder, const std::string& name, std::string& 
 std::string slotFile(const std::string& name) { return name + ".slot"; }
 std::string previousFile(const std::string& name) { return name + ".previous"; }
 
-// The description, the play time and a checksum, a zero byte and the bytes: in one file, so that they never disagree.
-std::string textOf(const Account::Slot& slot) {
-    const std::string head = slot.game.description + std::string(playedMark) + std::to_string(slot.game.playTime);
-    return head + " sum " + Account::fingerprint(head + slot.bytes) + '\0' + slot.bytes;
+// Named after what it holds: where copies of the folder are made alike, none takes another's place.
+std::string copyFile(const std::string& name, const std::string& text) {
+    return name + ".replaced-" + Account::fingerprint(text);
 }
 
-// Earlier versions wrote neither play time nor checksum.
-Account::Slot parseSlot(const std::string& name, const std::string& text) {
-    const Account::Slot damaged{{.name = name, .version = Account::fingerprint(text)}, "", text};
-    const std::size_t zero = text.find('\0');
-    if (zero == text.npos) return damaged;
-    const std::size_t played = text.rfind(playedMark, zero);
-    Account::Slot slot = damaged;
-    slot.game.description = text.substr(0, std::min(zero, played));
-    slot.bytes = text.substr(zero + 1);
-    if (played == text.npos) return slot;
-    std::from_chars(text.data() + played + playedMark.size(), text.data() + zero, slot.game.playTime);
-    return textOf(slot) == text ? slot : damaged;
+// Whether `game` builds on all that went into `other`.
+bool covers(const GameServices::SavedGame& game, const GameServices::SavedGame& other) {
+    return std::ranges::all_of(other.devices, [&](const auto& entry) {
+        const auto own = game.devices.find(entry.first);
+        return entry.second <= (own == game.devices.end() ? 0 : own->second);
+    });
+}
+
+// The devices of a save that gave way, so that they know the one that stands as theirs.
+bool addDevices(GameServices::SavedGame& standing, const GameServices::SavedGame& other) {
+    const std::size_t before = standing.devices.size();
+    for (const auto& entry : other.devices) standing.devices.try_emplace(entry.first, 0);
+    return standing.devices.size() > before;
 }
 
 }  // namespace
+
+// The description, the devices, the play time and a checksum, a zero byte and the bytes: in one file, so that they
+// never disagree.
+std::string Account::Slot::written() const {
+    std::string head = game.description;
+    if (!game.devices.empty()) head += devicesMark;
+    for (const auto& [device, time] : game.devices) head += " " + device + " " + std::to_string(time);
+    head += std::string(playedMark) + std::to_string(game.playTime);
+    return head + " sum " + fingerprint(head + bytes) + '\0' + bytes;
+}
+
+// The earliest versions wrote neither play time nor checksum, and later ones no devices. Such a save stands for one.
+Account::Slot Account::Slot::parse(const std::string& name, const std::string& text) {
+    Slot damaged{{.name = name, .version = fingerprint(text)}, "", text};
+    damaged.game.devices = {{damaged.game.version, 1}};
+    const std::size_t zero = text.find('\0');
+    if (zero == text.npos) return damaged;
+    const std::size_t played = text.rfind(playedMark, zero), devices = text.rfind(devicesMark, played);
+    Slot slot = damaged;
+    slot.game.description = text.substr(0, std::min({zero, played, devices}));
+    slot.bytes = text.substr(zero + 1);
+    if (played == text.npos) return slot;
+    std::from_chars(text.data() + played + playedMark.size(), text.data() + zero, slot.game.playTime);
+    slot.game.devices.clear();
+    if (devices != text.npos) {
+        const std::size_t first = devices + devicesMark.size();
+        std::istringstream words(text.substr(first, played - first));
+        std::uint64_t time = 0;
+        for (std::string device; slot.game.devices.size() < mostDevices && words >> device >> time;)
+            slot.game.devices[device] = time;
+    }
+    if (slot.written() != text) return damaged;
+    if (slot.game.devices.empty()) slot.game.devices = damaged.game.devices;
+    return slot;
+}
 
 std::string Account::idOf(const std::string& name) {
     if (name.size() > longestName) return "";
@@ -217,13 +253,13 @@ void Account::rememberFilled() const {
 }
 
 std::optional<Account::Slot> Account::slot(const std::string& slotName) const try {
-    const std::optional<std::string> stored = read(slotFile(slotName));
+    std::optional<std::string> stored = read(slotFile(slotName));
+    if (!stored || Slot::parse(slotName, *stored).damaged())
+        if (std::optional<std::string> previous = read(previousFile(slotName))) stored = std::move(previous);
     if (!stored && wasFilled()) return std::nullopt;  // where a disk was mounted that is away
     if (!stored) return Slot{{.name = slotName}};
     rememberFilled();
-    const Slot slot = parseSlot(slotName, *stored);
-    const std::optional<std::string> previous = slot.damaged() ? read(previousFile(slotName)) : std::nullopt;
-    return previous ? parseSlot(slotName, *previous) : slot;
+    return Slot::parse(slotName, *stored);
 } catch (const Files::Unreadable& error) {
     warn(error.what());
     return std::nullopt;
@@ -231,15 +267,23 @@ std::optional<Account::Slot> Account::slot(const std::string& slotName) const tr
 
 std::optional<GameServices::SavedGame> Account::commit(Slot slot) const try {
     GameServices::SavedGame& game = slot.game;
-    const std::string text = textOf(slot), seen = std::exchange(game.version, fingerprint(text));
+    std::string text = slot.written();
+    const std::string seen = std::exchange(game.version, fingerprint(text));
     const Lock lock(folder.root);
-    const std::optional<Slot> there = lock ? this->slot(game.name) : std::nullopt;
+    std::optional<Slot> there = lock ? this->slot(game.name) : std::nullopt;
     if (!there || (there->game.version.empty() && !seen.empty())) return std::nullopt;
     if (there->game.version == game.version) return game;
 
-    const bool unseen = !there->bytes.empty() && there->game.version != seen;
-    if (unseen && game.copy.empty() && there->game.playTime >= game.playTime)
-        game.copy = folder.freeName(game.name + ".replaced");
+    const bool unseen = !there->bytes.empty() && there->game.version != seen && !covers(game, there->game);
+    if (unseen && game.copy.empty()) {
+        if (there->game.playTime >= game.playTime) {
+            game.copy = copyFile(game.name, text);
+            if (addDevices(there->game, game)) replace(*there, false, there->written());
+        } else if (addDevices(game, there->game)) {
+            text = slot.written();
+            game.version = fingerprint(text);
+        }
+    }
     const bool written = game.copy.empty() ? replace(*there, unseen, text) : folder.write(game.copy, text);
     if (!written) return std::nullopt;
     rememberFilled();
@@ -251,12 +295,11 @@ std::optional<GameServices::SavedGame> Account::commit(Slot slot) const try {
 
 bool Account::replace(const Slot& there, bool unseen, const std::string& text) const {
     const std::string& name = there.game.name;
-    const auto keep = [&](const std::string& reason, const std::string& old) {
-        return folder.write(folder.freeName(name + reason), old);
-    };
     const std::string stored = read(slotFile(name)).value_or("");
-    if (!stored.empty() && parseSlot(name, stored).damaged() && !keep(".damaged", stored)) return false;
-    if (unseen && !keep(".replaced", there.text)) return false;
+    if (!stored.empty() && Slot::parse(name, stored).damaged() &&
+        !folder.write(folder.freeName(name + ".damaged"), stored))
+        return false;
+    if (unseen && !folder.write(copyFile(name, there.text), there.text)) return false;
     if (!there.bytes.empty() && !folder.write(previousFile(name), there.text)) return false;
     return folder.write(slotFile(name), text);
 }

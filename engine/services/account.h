@@ -16,6 +16,8 @@ public:
         std::string bytes;
         std::string text{};  // as it is stored
         bool damaged() const { return bytes.empty() && !game.version.empty(); }
+        std::string written() const;  // with a checksum
+        static Slot parse(const std::string& name, const std::string& text);
     };
 
     static std::string idOf(const std::string& name);  // fit for a path; empty for a name that is refused
@@ -32,9 +34,9 @@ public:
     Bests bests(const std::string& file) const;
     bool raiseBest(const std::string& file, const std::string& key, long long value) const;
 
-    // Nothing when it cannot be read. Of a damaged one, the version before it.
+    // Nothing when it cannot be read. Of a damaged or missing one, the version before it.
     std::optional<Slot> slot(const std::string& slotName) const;
-    // Replaces `slot.game.version`. Against any other version the longer play time stands, and in a tie the one that is
+    // Replaces what it builds on. Against any other save the longer play time stands, and in a tie the one that is
     // there; the other is kept as a copy, and a game that gave way goes on as that copy.
     std::optional<GameServices::SavedGame> commit(Slot slot) const;
 

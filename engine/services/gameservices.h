@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -23,6 +24,8 @@ public:
         std::string version;         // differs between any two commits of different saves
         std::uint64_t playTime = 0;  // in logic frames
         std::string copy;            // under this name it goes on since it gave way to a longer game; else empty
+        // For each device that has played it, the play time of the last of that device's saves on which it builds.
+        std::map<std::string, std::uint64_t> devices;
     };
 
     struct Score {
@@ -86,8 +89,8 @@ public:
     // A saved game that was never committed opens, and reads as no bytes.
     virtual void openSavedGame(const std::string& name, SavedGameAnswer answer) = 0;
     virtual void readSavedGame(const SavedGame& game, BytesAnswer answer) = 0;
-    // Where the version is no longer that of `game`, the one with the longer play time stands, and the other is kept as
-    // a copy.
+    // Where another save is than that on which `game` builds, the one with the longer play time stands, and the other
+    // is kept as a copy.
     virtual void commitSavedGame(const SavedGame& game, std::string description, std::string bytes,
                                  SavedGameAnswer answer) = 0;
 

@@ -162,10 +162,13 @@ bool Files::remove(std::string_view path) {
     return file && allowed() && ::unlink(file->c_str()) == 0;
 }
 
+bool Files::rename(std::string_view from, std::string_view to) {
+    const auto before = locate(from), after = locate(to);
+    return before && after && renameAndFlush(*before, *after);
+}
+
 bool Files::setAside(std::string_view path, std::string_view reason) {
-    const auto file = locate(path);
-    const std::string aside = Folder{folder()}.freeName(std::string(path) + "." + std::string(reason));
-    return file && renameAndFlush(*file, *locate(aside));
+    return rename(path, Folder{folder()}.freeName(std::string(path) + "." + std::string(reason)));
 }
 
 }  // namespace engine

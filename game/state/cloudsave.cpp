@@ -1,13 +1,12 @@
 #include "game/state/cloudsave.h"
 
-#include "engine/services/gameservices.h"
 #include "engine/storage/files.h"
+#include "game/state/devicesave.h"
 #include "game/state/migration.h"
 #include "game/state/savedtime.h"
 #include "game/state/savenotice.h"
 #include "game/state/saverecord.h"
 #include "game/state/splashscript.h"
-#include "game/state/unsentsave.h"
 
 namespace state {
 namespace {
@@ -19,16 +18,16 @@ const std::string savedGameName = "vorlsave";
 
 CloudSave& cloud = splashscript::cloudsave;
 
-SavedGame played;                  // what the live state comes from, with its play time
-std::string settled;               // the live state when it was last loaded or saved, but for its time
-std::optional<UnsentSave> newest;  // until the cloud has it
+DeviceSave newest;     // the live state when it was last loaded or saved
+std::string settled;   // the same, but for its time
+bool arrived = false;  // the cloud has it, or a copy of it
 int savesBegun = 0;
 bool sending = false;
 
 const NewRun reset{[] {
-    played = {};
+    newest = {};
     settled.clear();
-    newest.reset();
+    arrived = false;
     savesBegun = 0;
     sending = false;
 }};
@@ -49,28 +48,25 @@ void endLoad(const char* word, bool onCloud) {
 
 void warnOfFailedSave() { warn("The cloud did not take the save; it is kept on this device for the next time"); }
 
-void showNotice() { played.copy.empty() ? savenotice::saveWorked() : savenotice::saveGaveWay(); }
+void showNotice() { newest.game.copy.empty() ? savenotice::saveWorked() : savenotice::saveGaveWay(); }
 
-// One that gave way stays on this device too, so that the next load can say why another game is there.
 void confirmed(const SavedGame& saved, bool latest) {
-    for (SavedGame* game : {&played, &newest->game}) {
-        game->version = saved.version;
-        game->copy = saved.copy;
-    }
-    if (latest && saved.copy.empty()) UnsentSave::forget();
-    else newest->keep();
+    newest.game.version = saved.version;
+    newest.game.copy = saved.copy;
+    newest.game.devices.insert(saved.devices.begin(), saved.devices.end());
     if (!latest) return;
-    newest.reset();
+    arrived = true;
     if (saved.copy.empty()) cloud.androidlamamaen = saved.description;
     showNotice();
 }
 
-void commit(UnsentSave save, GameServices::SavedGameAnswer answer) {
-    save.game.name = savedGameName;
-    GameServices::client().commitSavedGame(save.game, save.game.description, save.bytes, answer);
+void commit(const DeviceSave& save, GameServices::SavedGameAnswer answer) {
+    SavedGame game = save.game;
+    game.name = savedGameName;
+    GameServices::client().commitSavedGame(game, game.description, save.bytes, answer);
 }
 
-// One save at a time, and then the newest.
+// One save at a time, and then the newest. One that did not change goes too when the cloud is no longer as it was.
 void sendNewest() {
     sending = true;
     const auto SaveCallBack = [number = savesBegun](Status status, const SavedGame& saved) {
@@ -78,60 +74,70 @@ void sendNewest() {
         status == Status::success ? confirmed(saved, number == savesBegun) : warnOfFailedSave();
         if (number != savesBegun) sendNewest();
     };
-    const auto SaveGameOpenforsave = [save = *newest, SaveCallBack](Status status, const SavedGame& game) {
-        status == Status::success ? commit(save, SaveCallBack) : SaveCallBack(status, game);
+    const auto SaveGameOpenforsave = [save = newest, SaveCallBack](Status status, const SavedGame& there) {
+        const bool needed = status == Status::success && !save.isIn(there);
+        needed ? commit(save, SaveCallBack) : SaveCallBack(status, save.game);
     };
     GameServices::client().openSavedGame(savedGameName, SaveGameOpenforsave);
 }
 
-void LoadCallBack(Status status, const std::string& bytes) {
+void LoadCallBack(Status status, const DeviceSave& loaded, bool fromCloud) {
     if (!stillLoading()) return;
     if (status != Status::success) return endLoad("cantaccess", false);
     GameServices::takePlayTime();  // it went into another save
-    if (bytes.empty()) {
+    if (loaded.bytes.empty()) {
         endLoad("nodata", true);
+        newest = loaded;
+        newest.begunHere = true;
         settled.clear();
         return cloud.savesave();
     }
-    std::optional<Save> save = SaveRecord::read(bytes);
+    std::optional<Save> save = SaveRecord::read(loaded.bytes);
     if (!save) return endLoad("cantaccess", false);
     endLoad("yesdata", true);
+    newest = loaded;
+    if (fromCloud && !newest.keep()) warn("This device could not keep the cloud's saved game");
+    arrived = fromCloud;
     Migration::copylocalvariablefromthisdata(std::move(*save));
     settled = liveStateWithoutTime();
 }
 
-void readCloud(Status status, const SavedGame& game) {
+void readCloud(Status status, const SavedGame& there, DeviceSave own) {
     if (!stillLoading()) return;
     if (status != Status::success) return endLoad("errorload", false);
-    cloud.androidlamamaen = SavedTime::shown(game.description);
-    played = game;
-    GameServices::client().readSavedGame(game, LoadCallBack);
-}
-
-// A save that gave way may have been played for longer since, so it is weighed once more.
-// While the cloud goes on refusing the kept save, that save is the newest there is.
-void sendThenRead(UnsentSave unsent) {
-    unsent.game.copy.clear();
-    commit(unsent, [unsent](Status status, const SavedGame& saved) {
-        if (status == Status::success) {
-            UnsentSave::forget();
-            if (!saved.copy.empty()) savenotice::saveGaveWay();
-            return GameServices::client().openSavedGame(savedGameName, readCloud);
-        }
-        warnOfFailedSave();
-        cloud.androidlamamaen = unsent.game.description;
-        played = unsent.game;
-        newest = unsent;
-        LoadCallBack(Status::success, unsent.bytes);
+    cloud.androidlamamaen = SavedTime::shown(there.description);
+    own.game = there;
+    GameServices::client().readSavedGame(there, [own](Status read, const std::string& bytes) {
+        DeviceSave loaded = own;
+        loaded.bytes = bytes;
+        LoadCallBack(read, loaded, true);
     });
 }
 
-void SaveGameOpenforload(Status status, const SavedGame& game) try {
-    const std::optional<UnsentSave> unsent =
-        status == Status::success && stillLoading() ? UnsentSave::kept() : std::nullopt;
-    unsent ? sendThenRead(*unsent) : readCloud(status, game);
+// A save that gave way may have been played for longer since, so it is weighed once more.
+// While the cloud goes on refusing it, it is the newest there is.
+void sendThenRead(const DeviceSave& own) {
+    commit(own, [own](Status status, const SavedGame& saved) {
+        if (status == Status::success) {
+            if (!saved.copy.empty()) {
+                if (!own.keepCopy(saved.copy)) warn("This device could not keep " + saved.copy);
+                savenotice::saveGaveWay();
+            }
+            return GameServices::client().openSavedGame(
+                savedGameName, [own](Status opened, const SavedGame& there) { readCloud(opened, there, own); });
+        }
+        warnOfFailedSave();
+        cloud.androidlamamaen = own.game.description;
+        LoadCallBack(Status::success, own, false);
+    });
+}
+
+void SaveGameOpenforload(Status status, const SavedGame& there) try {
+    if (status != Status::success || !stillLoading()) return readCloud(status, there, {});
+    const DeviceSave own = DeviceSave::of(there);
+    own.isIn(there) ? readCloud(status, there, own) : sendThenRead(own);
 } catch (const Files::Unreadable& error) {
-    // The kept save may be the newest, so the cloud's must not be played on.
+    // The save on this device may be the newest, so the cloud's must not be played on.
     warn(error.what());
     endLoad("cantaccess", false);
 }
@@ -151,14 +157,19 @@ void CloudSave::loadsave() { GameServices::client().openSavedGame(savedGameName,
 // The record is made now: by the time the cloud answers, another save may be the live one.
 void CloudSave::savesave() {
     std::string state = liveStateWithoutTime();
-    if (state == settled && !newest) return showNotice();
-    settled = std::move(state);
-    const Save save = Save::savenow();
-    played.description = SavedTime::description(save.vorlsavedtime);
-    played.playTime += 1 + GameServices::takePlayTime();  // always more than the saves on which it builds
-    newest = {played, save.bytes()};
-    newest->keep() ? showNotice() : savenotice::saveFailed();  // until the cloud takes it
-    ++savesBegun;
+    if (state != settled || !arrived) {
+        settled = std::move(state);
+        arrived = false;
+        const Save save = Save::savenow();
+        SavedGame& game = newest.game;
+        game.description = SavedTime::description(save.vorlsavedtime);
+        game.playTime += 1 + GameServices::takePlayTime();  // always more than the saves on which it builds
+        game.devices[newest.device] = game.playTime;
+        newest.bytes = save.bytes();
+        newest.outdated = false;
+        newest.keep() ? showNotice() : savenotice::saveFailed();  // until the cloud takes it
+        ++savesBegun;
+    }
     if (!sending) sendNewest();
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 const Template mcsavenotice{"mcsavenotice"};
 
-constexpr int failedText = 544, lostText = 545, gaveWayText = 546;
+constexpr int failedText = 544, lostText = 545, gaveWayText = 546, deviceSaveLostText = 547;
 constexpr float designedWidth = 12.8f;
 
 Obj shown;
@@ -26,6 +26,8 @@ void savenotice::saveFailed() {
 void savenotice::saveLost() { show(lostText); }
 
 void savenotice::saveGaveWay() { show(gaveWayText); }
+
+void savenotice::deviceSaveLost() { show(deviceSaveLostText); }
 
 void savenotice::saveWorked() {
     if (shown) shown->destroy();

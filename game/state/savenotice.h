@@ -8,8 +8,9 @@ namespace state {
 class savenotice : public Component {
 public:
     static void saveFailed();
-    static void saveLost();     // all files were damaged, and a new game begins
-    static void saveGaveWay();  // another device has played longer
+    static void saveLost();        // all files were damaged, and a new game begins
+    static void saveGaveWay();     // another device has played longer
+    static void deviceSaveLost();  // a save that this device kept was damaged
     static void saveWorked();
 
 private:

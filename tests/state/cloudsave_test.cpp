@@ -10,7 +10,28 @@ using Call = LocalServices::Call;
 
 const std::string slot = "shared/Ada/vorlsave.slot", achievements = "shared/Ada/achievements.txt";
 
-std::string unsent() { return "cloudsave.unsent-" + GameServices::client().storeId(); }
+// The newest save that this device keeps.
+std::string kept() {
+    for (const auto& entry : std::filesystem::directory_iterator(Files::folder()))
+        if (const std::string name = entry.path().filename();
+            name.starts_with("cloudsave.") && name.find_first_of("-.", 10) == name.npos)
+            return name;
+    return "";
+}
+
+float pointsIn(const std::string& file) {
+    const std::string stored = Files::read(file).value_or("");
+    const std::optional<Save> save = SaveRecord::read(stored.substr(stored.find('\0') + 1));
+    return save ? save->vorlpts[0] : -1;
+}
+
+// What makes the rest of the name depends on the bytes.
+std::string copyIn(const std::string& account) {
+    for (const auto& entry : std::filesystem::directory_iterator(Files::folder() / "shared" / account))
+        if (const std::string name = entry.path().filename(); name.starts_with("vorlsave.replaced"))
+            return "shared/" + account + "/" + name;
+    return "";
+}
 
 // Drives the cloud as the main menu does, while the scene stands still.
 class Cloud : public StartedGame {
@@ -37,6 +58,16 @@ protected:
     void saveWithPoints(float points) {
         progress.vorlpts[0] = points;
         splashscript::savegame();
+    }
+
+    // Another device plays what is in the account's folder, or a game of its own.
+    void saveElsewhere(const char* name, float points, std::uint64_t playTime) {
+        const Account elsewhere(Files::folder() / "shared" / name, name);
+        Account::Slot theirs = *elsewhere.slot("vorlsave");
+        theirs.game.devices["elsewhere"] = theirs.game.playTime = playTime;
+        progress.vorlpts[0] = points;
+        theirs.bytes = Save::live.bytes();
+        ASSERT_TRUE(elsewhere.commit(theirs));
     }
 
     void chooseLocalSave() {
@@ -94,7 +125,7 @@ TEST_F(Cloud, ASlowSaveHoldsTheMomentOfTheCall) {
     saveWithPoints(700);
     chooseLocalSave();
     wait();
-    EXPECT_FALSE(Files::exists(unsent()));
+    EXPECT_EQ(pointsIn(slot), 700);
     EXPECT_EQ(load(), "yesdata");
     EXPECT_EQ(progress.vorlpts[0], 700);
 }
@@ -111,7 +142,7 @@ TEST_F(Cloud, ASaveThatDidNotArriveIsSentAtTheNextLoad) {
         restart();
         EXPECT_EQ(load(), "yesdata");
         EXPECT_EQ(progress.vorlpts[0], 700);
-        EXPECT_EQ(Files::exists(unsent()), !cloudWorksAgain);
+        EXPECT_EQ(pointsIn(slot), cloudWorksAgain ? 700 : 500);
     }
     saveWithPoints(900);
     restart();
@@ -133,13 +164,7 @@ TEST_F(Cloud, AgainstAnUnseenSaveTheLongerPlayTimeStandsAndTheOtherIsKept) {
         player.play("account shared "s + each.account);
         restart();
         load();
-        const Account elsewhere(Files::folder() / "shared" / each.account, each.account);
-        progress.vorlpts[0] = 900;
-        Account::Slot theirs = *elsewhere.slot("vorlsave");
-        theirs.game.playTime = each.longerThere ? 1000 : 1;
-        theirs.bytes = Save::live.bytes();
-        ASSERT_TRUE(elsewhere.commit(theirs));
-
+        saveElsewhere(each.account, 900, each.longerThere ? 1000 : 1);
         saveWithPoints(700);
         if (each.goesOn) {
             wait();
@@ -151,21 +176,13 @@ TEST_F(Cloud, AgainstAnUnseenSaveTheLongerPlayTimeStandsAndTheOtherIsKept) {
         EXPECT_EQ(load(), "yesdata");
         EXPECT_EQ(progress.vorlpts[0], each.live);
         EXPECT_EQ(player.holds("object mcsavenotice"), each.longerThere);
-        const std::string copy = Files::read("shared/"s + each.account + "/vorlsave.replaced1").value_or("");
-        EXPECT_EQ(SaveRecord::read(copy.substr(copy.find('\0') + 1))->vorlpts[0], each.copied);
-        EXPECT_FALSE(Files::exists(unsent()));
+        EXPECT_EQ(pointsIn(copyIn(each.account)), each.copied);
     }
 }
 
 TEST_F(Cloud, WhoGaveWayAndThenPlayedForLongerIsLoadedAtTheNextStart) {
     load();
-    const Account elsewhere(Files::folder() / "shared" / "Ada", "Ada");
-    Account::Slot theirs = *elsewhere.slot("vorlsave");
-    theirs.game.playTime = 10;
-    progress.vorlpts[0] = 500;
-    theirs.bytes = Save::live.bytes();
-    ASSERT_TRUE(elsewhere.commit(theirs));
-
+    saveElsewhere("Ada", 500, 10);
     for (float points = 700; points < 720; ++points) {
         saveWithPoints(points);
         wait();
@@ -179,20 +196,54 @@ TEST_F(Cloud, WhoGaveWayAndThenPlayedForLongerIsLoadedAtTheNextStart) {
 
 TEST_F(Cloud, WhatEarlierVersionsLeftGoesOnLoading) {
     load();
+    wait();
     progress.vorlpts[0] = 500;
-    const std::string stored = "7/3/2026\n09:05\0"s + Save::live.bytes();
-    ASSERT_TRUE(Files::write(slot, stored));
-    progress.vorlpts[0] = 700;
-    const std::string waiting = "7/3/2026\n09:10\0"s + Account::fingerprint(stored) + '\0' + Save::live.bytes();
-    for (const float points : {500, 700}) {
-        if (points == 700) {
-            ASSERT_TRUE(Files::write(unsent(), waiting));
+    const std::string stored = "7/3/2026\n09:05\0"s + Save::live.bytes(), version = Account::fingerprint(stored);
+    const std::string unsent = "cloudsave.unsent-" + GameServices::client().storeId();
+    // What waited here named the version on which it builds, if any, and later its play time too.
+    const std::pair<int, std::string> cases[]{{500, ""}, {600, version}, {700, version + " 500 "}, {800, " 900 "}};
+    for (const auto& [points, origin] : cases) {
+        const std::string newer = kept();
+        for (const std::string& file : {newer, newer + ".previous"}) Files::remove(file);
+        ASSERT_TRUE(Files::write(slot, stored));
+        progress.vorlpts[0] = static_cast<float>(points);
+        if (!origin.empty()) {
+            ASSERT_TRUE(Files::write(unsent, "7/3/2026\n09:10\0"s + origin + '\0' + Save::live.bytes()));
         }
         restart();
         EXPECT_EQ(load(), "yesdata");
         EXPECT_EQ(progress.vorlpts[0], points);
+        EXPECT_FALSE(Files::exists(unsent));
     }
-    EXPECT_FALSE(Files::exists(unsent()));
+}
+
+TEST_F(Cloud, OfADamagedSaveThatWaitsTheOneBeforeItIsReadAndALossIsSaid) {
+    load();
+    saveWithPoints(500);
+    wait();
+    const auto waitWithPoints = [this](float points) {
+        LocalServices::conduct.failing = {Call::commit};
+        for (const float each : {points - 10, points}) saveWithPoints(each);
+        wait();
+        LocalServices::conduct = {};
+        return kept();
+    };
+    for (float points = 700; points < 1000; points += 20) {
+        const std::string file = waitWithPoints(points);
+        std::string flipped = *Files::read(file);
+        flipped[flipped.size() * static_cast<size_t>(points - 700) / 300] ^= 1;
+        Files::write(file, flipped);
+        restart();
+        EXPECT_EQ(load(), "yesdata");
+        EXPECT_EQ(progress.vorlpts[0], points - 10);
+        EXPECT_FALSE(player.holds("object mcsavenotice"));
+    }
+    const std::string file = waitWithPoints(2000);
+    for (const std::string& each : {file, file + ".previous"}) Files::write(each, "rubbish");
+    restart();
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(progress.vorlpts[0], 970);
+    EXPECT_TRUE(player.holds("object mcsavenotice"));
 }
 
 TEST_F(Cloud, ASaveThatDiffersOnlyInItsTimeIsNotSent) {
@@ -241,7 +292,7 @@ TEST_F(Cloud, OurOwnEarlierSaveOvertakesNoLaterOneAndIsNotCopied) {
     restart();
     load();
     EXPECT_EQ(progress.vorlpts[0], 700);
-    EXPECT_FALSE(Files::exists("shared/Ada/vorlsave.replaced1"));
+    EXPECT_EQ(copyIn("Ada"), "");
 }
 
 TEST_F(Cloud, UnreadableBytesLeaveTheLiveStateAlone) {
@@ -263,7 +314,7 @@ TEST_F(Cloud, AFileThatCannotBeReadFailsItsCallAndIsLeftAlone) {
     saveWithPoints(700);
     wait();
     LocalServices::conduct = {};
-    for (const auto& [file, word] : {std::pair{slot, "errorload"}, {unsent(), "cantaccess"}}) {
+    for (const auto& [file, word] : {std::pair{slot, "errorload"}, {kept(), "cantaccess"}}) {
         Files::readError = [unreadable = file](std::string_view path) { return unreadable.ends_with(path) ? EIO : 0; };
         EXPECT_EQ(load(), word);
     }

@@ -1,5 +1,7 @@
+#include "engine/services/account.h"
 #include "engine/services/localservices.h"
 #include "game/state/cloudsave.h"
+#include "game/state/saverecord.h"
 #include "game/state/texts.h"
 #include "tests/ui/menus.h"
 
@@ -45,6 +47,21 @@ struct Services : tests::Menus {
         player.play("choose 0\nplay scene upgrade 600\nplay vorllevel[0] >= " + numText(level) + " 3000");
         World::quit();
         return progress.vorlpts[0];
+    }
+    // As a program does that keeps two folders alike: the newer of each file goes over.
+    static void makeAlike(const fs::path& one, const fs::path& other) {
+        constexpr auto newer = fs::copy_options::recursive | fs::copy_options::update_existing;
+        fs::copy(one, other, newer);
+        fs::copy(other, one, newer);
+    }
+    static void putBack(const fs::path& yesterday, const fs::path& folder) {
+        fs::remove_all(folder);
+        fs::copy(yesterday, folder, fs::copy_options::recursive);
+    }
+    void startWith(const fs::path& folder, const std::string& machine, int level = 0) {
+        LocalServices::sharedFolder = folder;
+        start(machine, level);
+        outcome();
     }
     // The game as it stands goes on in another process, until it is told to run this story and to close.
     std::function<void()> leaveOpen(const std::string& story) {
@@ -223,6 +240,114 @@ TEST_F(Services, AnEveningWithoutNetworkOutweighsAGameThatWasOnlyOpened) {
     }
 }
 
+TEST_F(Services, AnEveningOutlivesTheFolderThatItWasSavedTo) {
+    const fs::path copy = home / "copy", yesterday = home / "yesterday", away = home / "away";
+    struct Accident {
+        const char* what;
+        std::function<float()> evening;  // gives its points
+        std::string gaveWay = {};        // the machine that is told so
+        fs::path folderOfTwo = {};       // when it has one of its own
+    };
+    const Accident accidents[]{
+        {"a short look at a copy of the folder, which was newer",
+         [&] {
+             const float points = playUntilLevel(3);
+             startWith(copy, "two");
+             player.play("set vorlvolbgm 30");
+             World::quit();
+             makeAlike(shared, copy);
+             return points;
+         },
+         "two", copy},
+        {"yesterday's folder, put back",
+         [&] {
+             const float points = playUntilLevel(3);
+             putBack(yesterday, shared);
+             return points;
+         }},
+        {"the same under an open game, which closes before another starts",
+         [&] {
+             player.play(
+                 "choose 0\nplay scene upgrade 600\nplay vorllevel[0] >= 3 3000\nscene \"main menu\"\nsave\nrun 1");
+             putBack(yesterday, shared);
+             World::quit();
+             const float points = progress.vorlpts[0];
+             startWith(shared, "three");
+             EXPECT_EQ(progress.vorlpts[0], points);
+             return points;
+         }},
+        {"a disk that is away, and comes back elsewhere",
+         [&] {
+             fs::rename(shared, away);
+             const float points = playUntilLevel(3);
+             LocalServices::sharedFolder = away;
+             return points;
+         }},
+        {"a first evening while the disk is away, in its mount point",
+         [&] {
+             World::quit();
+             fs::rename(shared, away);
+             fs::create_directory(shared);
+             startWith(shared, "two");
+             const float points = playUntilLevel(3);
+             putBack(away, shared);
+             startWith(shared, "two");
+             World::quit();
+             return points;
+         },
+         "one"},
+    };
+    for (const Accident& each : accidents) {
+        SCOPED_TRACE(each.what);
+        for (const auto& folder : fs::directory_iterator(home)) fs::remove_all(folder);
+        fs::create_directory(shared);
+        LocalServices::player = "Ada";
+        startWith(shared, "one", 1);
+        World::quit();
+        for (const fs::path& other : {copy, yesterday}) putBack(shared, other);
+        startWith(shared, "one");
+        const float points = each.evening();
+        for (const std::string machine : {"one", "two"}) {
+            const bool other = machine == "two" && !each.folderOfTwo.empty();
+            if (other) makeAlike(shared, copy);
+            startWith(other ? each.folderOfTwo : LocalServices::sharedFolder, machine);
+            EXPECT_EQ(progress.vorlpts[0], points) << machine;
+            EXPECT_GE(progress.vorllevel[0], 3) << machine;
+            EXPECT_EQ(player.holds("object mcsavenotice"), machine == each.gaveWay) << machine;
+            World::quit();
+        }
+    }
+}
+
+TEST_F(Services, TwoPlayersOfOneNameStayApart) {
+    const fs::path stick = home / "stick";
+    const auto levelOn = [this](const char* name) {
+        const Account::Slot slot = *Account(home / name / "Ada", "Ada").slot("vorlsave");
+        return state::SaveRecord::read(slot.bytes)->vorllevel[0];
+    };
+    LocalServices::player = "Ada";
+    for (const auto& [name, level] : {std::pair{"first", 5}, {"second", 9}}) {
+        fs::create_directories(home / name);
+        startWith(home / name, name, level);
+        World::quit();
+    }
+    for (const bool onePlace : {true, false}) {
+        for (int rounds = 0; rounds < 2; ++rounds)
+            for (const auto& [name, level] : {std::pair{"first", 5}, {"second", 9}}) {
+                if (onePlace) fs::rename(home / name, stick);
+                startWith(onePlace ? stick : home / name, "guest");
+                EXPECT_EQ(progress.vorllevel[0], level);
+                if (level == 5)
+                    for (int volume = 0; volume < 9; ++volume)
+                        player.play("set vorlvolbgm " + numText(volume) + "\nsave\nrun 0.1");
+                World::quit();
+                if (onePlace) fs::rename(stick, home / name);
+            }
+        EXPECT_EQ(levelOn("first"), 5);
+        EXPECT_EQ(levelOn("second"), 9);
+    }
+}
+
 TEST_F(Services, ASaveWaitsOnThisDeviceWhileTheSharedDiskIsAway) {
     share();
     start("one", 1);
@@ -248,7 +373,7 @@ TEST_F(Services, ASaveWaitsOnThisDeviceWhileTheSharedDiskIsAway) {
     }
 }
 
-TEST_F(Services, OfADamagedSlotTheOneBeforeItIsRead) {
+TEST_F(Services, OfADamagedOrMissingSlotTheOneBeforeItIsRead) {
     share();
     start("one", 20);
     outcome();
@@ -257,12 +382,15 @@ TEST_F(Services, OfADamagedSlotTheOneBeforeItIsRead) {
     std::string flipped = good;
     flipped[good.size() / 2] ^= 1;
     int damaged = 0;
-    for (const std::string& bytes : {""s, good.substr(0, 20), good.substr(0, good.size() / 2), flipped}) {
-        ada.write("vorlsave.slot", bytes);
+    for (const std::optional<std::string>& bytes :
+         {std::optional(""s), {good.substr(0, 20)}, {good.substr(0, good.size() / 2)}, {flipped}, {}}) {
+        if (bytes) ada.write("vorlsave.slot", *bytes);
+        else fs::remove(ada.root / "vorlsave.slot");  // as where a copy of the folder was interrupted
+        fs::remove_all(home / "two");                 // it would know a newer one
         start("two");
         EXPECT_EQ(outcome(), text(536));
         player.play("expect vorllevel[0] = 20\nset vorllevel[0] 22\nsave\nrun 0.1\nset vorllevel[0] 20\nsave\nrun 0.1");
-        if (!bytes.empty()) {
+        if (bytes && !bytes->empty()) {
             EXPECT_EQ(ada.read("vorlsave.damaged" + numText(++damaged)), bytes);
         }
         player.play("set vorllevel[0] 21\nsave\nrun 0.1");
