@@ -1,136 +1,157 @@
 #include "engine/sound/mixer.h"
 
 #include "engine/application/log.h"
-#include "engine/content/content.h"
 #include "engine/sound/limiter.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/voice.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
-#include <array>
+#include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <future>
 #include <map>
+#include <mutex>
+#include <thread>
+#include <utility>
 
 namespace engine {
 namespace {
 
-constexpr int sourceVoices = 16, effectVoices = 40, effectGroup = 1;
-constexpr int streamVoice = sourceVoices;  // a tune is read while it plays, so that no scene waits for it
-constexpr float longestLoadedSeconds = 12;
-constexpr size_t bytesKeptOverScenes = 40'000'000;
+using Time = std::chrono::steady_clock;
 
-bool opened = false;
-std::map<std::string, Mix_Chunk*> loaded;
-Mix_Music* stream = nullptr;
-std::array<bool, sourceVoices> taken{};
+constexpr int mostEffects = 40;
+constexpr size_t framesKeptOverScenes = 5'000'000;
 
-std::string fileOf(const std::string& clip) { return Content::folder() + "/sounds/" + clip + ".ogg"; }
+std::mutex guard;  // of the voices; held for moments only, whatever the device does
+std::vector<Voice>& voices = *new std::vector<Voice>;
+int lastSource = Mixer::noVoice;
+std::atomic<Time::time_point> lastMix;  // when the device last asked for more
 
-int level(float volume) { return static_cast<int>(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME + 0.5f); }
+std::map<std::string, std::shared_ptr<const Wave>> loaded;
 
-Mix_Chunk* chunk(const std::string& clip) {
+std::jthread keeper;  // of the device
+std::future<void> keeperEnds;
+
+bool heard() { return Time::now() - lastMix.load() < std::chrono::milliseconds(500); }
+
+std::shared_ptr<const Wave> load(const std::string& clip) {
     const auto [entry, isNew] = loaded.try_emplace(clip);
-    if (isNew && !(entry->second = Mix_LoadWAV(fileOf(clip).c_str()))) warn("sound " + clip + ": " + Mix_GetError());
+    if (isNew) {
+        Recording recording(clip);
+        Wave wave(recording.length());
+        wave.resize(recording.read(wave));
+        entry->second = std::make_shared<const Wave>(std::move(wave));
+    }
     return entry->second;
 }
 
-bool isPlaying(const Mix_Chunk* sound) {
-    for (int voice = 0; voice < sourceVoices + effectVoices; ++voice)
-        if (Mix_Playing(voice) && Mix_GetChunk(voice) == sound) return true;
-    return false;
-}
-
-// The sound after some silence, kept for as long as the voice plays it.
-Mix_Chunk* delayed(int voice, const Mix_Chunk& sound, float seconds) {
-    static std::array<std::vector<Uint8>, sourceVoices + effectVoices> bytes;
-    static std::array<Mix_Chunk, sourceVoices + effectVoices> sounds;
-    int rate = 0, speakers = 0;  // the device's own, which need not be those that were asked for
-    Uint16 format = 0;
-    Mix_QuerySpec(&rate, &format, &speakers);
-    bytes[voice].assign(static_cast<size_t>(seconds * static_cast<float>(rate)) * speakers * sizeof(float), 0);
-    bytes[voice].insert(bytes[voice].end(), sound.abuf, sound.abuf + sound.alen);
-    sounds[voice] = {0, bytes[voice].data(), static_cast<Uint32>(bytes[voice].size()), MIX_MAX_VOLUME};
-    return &sounds[voice];
-}
-
-// The voices are added as floats, so that a loud moment arrives here whole.
-void limit(void*, Uint8* bytes, int count) {
+// The device asks for more.
+void mix(void*, Uint8* bytes, int count) {
     static Limiter limiter;
-    limiter.apply({reinterpret_cast<float*>(bytes), count / sizeof(float)});
+    const std::span<SoundFrame> frames(reinterpret_cast<SoundFrame*>(bytes), count / sizeof(SoundFrame));
+    std::ranges::fill(frames, SoundFrame{});
+    const std::lock_guard lock(guard);
+    if (!heard()) std::erase_if(voices, [](Voice& voice) { return !voice.skip(lastMix); });
+    lastMix = Time::now();
+    std::erase_if(voices, [&](Voice& voice) { return !voice.play(frames); });
+    // The voices are added as floats, so that a loud moment arrives here whole.
+    limiter.apply({frames.data()->data(), frames.size() * 2});
 }
+
+// Opens the device, and again whenever it is lost. A sound server that is slow to answer holds up only this thread.
+void keepDevice(const std::stop_token& closing) {
+    SDL_AudioSpec wish{};
+    wish.freq = soundRate;
+    wish.format = AUDIO_F32SYS;
+    wish.channels = 2;
+    wish.samples = 1024;
+    wish.callback = mix;
+    SDL_AudioDeviceID device = 0;
+    std::string driver;  // that worked: another one might take the card from the server that is coming back
+    bool failed = false;
+    std::mutex sleeping;
+    std::condition_variable_any wake;
+    while (!closing.stop_requested()) {
+        if (SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) {
+            if (device) SDL_CloseAudioDevice(device);
+            device = 0;
+            // Begun anew, since SDL does not look for a server that it has lost or never found.
+            const bool ready = SDL_AudioInit(driver.empty() ? nullptr : driver.c_str()) == 0;
+            if (ready && (!failed || SDL_GetNumAudioDevices(0) != 0))
+                device = SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0);
+            if (device) {
+                driver = SDL_GetCurrentAudioDriver();
+                SDL_PauseAudioDevice(device, 0);
+            } else if (!std::exchange(failed, true)) {
+                warn(std::string("playing without sound until there is a device: ") + SDL_GetError());
+            }
+        }
+        std::unique_lock lock(sleeping);
+        wake.wait_for(lock, closing, std::chrono::milliseconds(driver.empty() ? 1000 : 250), [] { return false; });
+    }
+    if (device) SDL_CloseAudioDevice(device);
+    SDL_AudioQuit();
+}
+
+auto voiceOf(int source) { return std::ranges::find(voices, source, &Voice::source); }
 
 }  // namespace
 
 void Mixer::open() {
-    opened = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
-    if (!opened) return warn(std::string("playing without sound: ") + SDL_GetError());
-    Mix_SetPostMix(limit, nullptr);
-    Mix_AllocateChannels(sourceVoices + effectVoices);
-    Mix_GroupChannels(sourceVoices, sourceVoices + effectVoices - 1, effectGroup);
+    std::packaged_task<void(std::stop_token)> work(keepDevice);
+    keeperEnds = work.get_future();
+    keeper = std::jthread(std::move(work));
 }
 
 void Mixer::close() {
-    if (!opened) return;
-    stopSource(streamVoice);
-    Mix_HaltChannel(-1);
-    for (const auto& [clip, sound] : loaded) Mix_FreeChunk(sound);
+    if (!keeper.joinable()) return;
+    keeper.request_stop();
+    // Nobody waits for a sound server that hangs.
+    if (keeperEnds.wait_for(std::chrono::seconds(1)) != std::future_status::ready) return keeper.detach();
+    keeper.join();
+    voices.clear();
     loaded.clear();
-    Mix_CloseAudio();
-    opened = false;
 }
 
 void Mixer::sceneChanged() {
-    size_t bytes = 0;
-    for (const auto& [clip, sound] : loaded) bytes += sound ? sound->alen : 0;
-    if (bytes <= bytesKeptOverScenes) return;
-    std::erase_if(loaded, [](const auto& entry) {
-        if (!entry.second || isPlaying(entry.second)) return false;
-        Mix_FreeChunk(entry.second);
-        return true;
-    });
+    size_t frames = 0;
+    for (const auto& [clip, wave] : loaded) frames += wave->size();
+    if (frames <= framesKeptOverScenes) return;
+    const std::lock_guard lock(guard);
+    std::erase_if(loaded, [](const auto& entry) { return entry.second.use_count() == 1; });
 }
 
 void Mixer::playEffect(const std::string& clip, float volume, float delay) {
-    Mix_Chunk* sound = opened ? chunk(clip) : nullptr;
-    if (!sound) return;
-    int voice = Mix_GroupAvailable(effectGroup);
-    if (voice < 0) voice = Mix_GroupOldest(effectGroup);
-    if (voice < 0) return;
-    Mix_HaltChannel(voice);
-    Mix_Volume(voice, level(volume));
-    Mix_PlayChannel(voice, delay > 0 ? delayed(voice, *sound, delay) : sound, 0);
+    if (!heard()) return;
+    Voice voice(load(clip), volume, delay);
+    const std::lock_guard lock(guard);
+    if (std::ranges::count_if(voices, &Voice::isEffect) >= mostEffects)
+        std::ranges::find_if(voices, &Voice::isEffect)->end();
+    voices.push_back(std::move(voice));
 }
 
 int Mixer::startSource(const std::string& clip, float volume, bool loop) {
-    if (!opened) return noVoice;
-    if (Sound::seconds(clip) > longestLoadedSeconds && !stream && (stream = Mix_LoadMUS(fileOf(clip).c_str()))) {
-        setVolume(streamVoice, volume);
-        Mix_PlayMusic(stream, loop ? -1 : 1);
-        return streamVoice;
-    }
-    const int voice = static_cast<int>(std::find(taken.begin(), taken.end(), false) - taken.begin());
-    if (voice == sourceVoices || !chunk(clip)) return noVoice;
-    taken[voice] = true;
-    setVolume(voice, volume);
-    Mix_PlayChannel(voice, chunk(clip), loop ? -1 : 0);
-    return voice;
+    if (!keeper.joinable()) return noVoice;
+    Voice voice(++lastSource, clip, volume, loop);
+    const std::lock_guard lock(guard);
+    voices.push_back(std::move(voice));
+    return lastSource;
 }
 
-void Mixer::setVolume(int voice, float volume) {
-    if (!opened || voice == noVoice) return;
-    if (voice == streamVoice) Mix_VolumeMusic(level(volume));
-    else Mix_Volume(voice, level(volume));
+void Mixer::setVolume(int source, float volume) {
+    if (source == noVoice) return;
+    const std::lock_guard lock(guard);
+    if (const auto voice = voiceOf(source); voice != voices.end()) voice->setVolume(volume);
 }
 
-void Mixer::stopSource(int voice) {
-    if (!opened || voice == noVoice) return;
-    if (voice == streamVoice) {
-        Mix_FreeMusic(stream);
-        stream = nullptr;
-    } else {
-        Mix_HaltChannel(voice);
-        taken[voice] = false;
-    }
+void Mixer::stopSource(int source) {
+    if (source == noVoice) return;
+    const std::lock_guard lock(guard);
+    const auto voice = voiceOf(source);
+    if (voice == voices.end()) return;
+    if (heard()) voice->end();
+    else voices.erase(voice);
 }
 
 }  // namespace engine

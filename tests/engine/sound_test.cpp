@@ -1,5 +1,6 @@
 #include "engine/sound/limiter.h"
 #include "engine/sound/stagger.h"
+#include "engine/sound/voice.h"
 #include "tests/support/stage.h"
 
 #include <gtest/gtest.h>
@@ -59,6 +60,17 @@ TEST(Sounds, TheLimiterKeepsABurstBelowFullScaleAndThenLetsGo) {
     EXPECT_FLOAT_EQ(mix[100], -Limiter::ceiling);
     EXPECT_LT(mix[101], 0.2f);
     EXPECT_EQ(mix.back(), 0.5f);
+}
+
+TEST(Sounds, AStoppedSoundFadesBeforeItIsOver) {
+    Voice voice(std::make_shared<const Wave>(soundRate, SoundFrame{1, 1}), 0.75f, 0);
+    Wave mix(Voice::glide * 2);
+    EXPECT_TRUE(voice.play(std::span(mix).first(100)));
+    voice.end();
+    EXPECT_FALSE(voice.play(std::span(mix).subspan(100)));
+    for (size_t i = 1; i < mix.size(); ++i) ASSERT_NEAR(mix[i][0], mix[i - 1][0], 0.002f);
+    EXPECT_EQ(mix[99][0], 0.75f);
+    EXPECT_EQ(mix.back()[0], 0);
 }
 
 }  // namespace
