@@ -164,11 +164,13 @@ bool Files::remove(std::string_view path) {
 
 bool Files::rename(std::string_view from, std::string_view to) {
     const auto before = locate(from), after = locate(to);
-    return before && after && renameAndFlush(*before, *after);
+    return before && after && allowed() && ::rename(before->c_str(), after->c_str()) == 0;
 }
 
 bool Files::setAside(std::string_view path, std::string_view reason) {
-    return rename(path, Folder{folder()}.freeName(std::string(path) + "." + std::string(reason)));
+    const auto file = locate(path);
+    const std::string aside = Folder{folder()}.freeName(std::string(path) + "." + std::string(reason));
+    return file && renameAndFlush(*file, *locate(aside));
 }
 
 }  // namespace engine

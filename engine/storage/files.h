@@ -45,7 +45,7 @@ public:
     static bool copy(std::string_view from, std::string_view to);
     static bool createFolder(std::string_view path);
     static bool remove(std::string_view path);
-    static bool rename(std::string_view from, std::string_view to);
+    static bool rename(std::string_view from, std::string_view to);  // flushed by the next write beside it
     // Renames a file to the first free "NAME.damaged1", "NAME.damaged2" ...
     static bool setAside(std::string_view path, std::string_view reason = "damaged");
     static bool wasSetAside(std::string_view path) { return exists(std::string(path) + ".damaged1"); }
