@@ -15,7 +15,7 @@ public:
 protected:
     using Step = void (Boss::*)();
     struct Rule {
-        Step eachStep = nullptr, atExpiry = nullptr;  // of `boss1time`, which counts only for this
+        Step eachStep = nullptr, atExpiry = nullptr;  // of `boss1time`; a step without it may count that down itself
     };
     using Rules = std::map<std::string, Rule>;
 

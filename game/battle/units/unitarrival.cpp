@@ -35,7 +35,7 @@ std::optional<Vec3> UnitArrival::place() const {
 CONTENT_CHECK(unitarrivals) {
     for (const Data row : Content::table("unitarrivals")) {
         const std::string& up = row["up"].text();
-        if (!GettingUp::rows().contains(up) && !Behaviours<humanscript>::rows().contains(up))
+        if (!up.empty() && !GettingUp::rows().contains(up) && !Behaviours<humanscript>::rows().contains(up))
             check.complain(row, "a unit that is knocked over cannot get up as '" + up + "'");
         if (row["mounts"]) TemplateList::checkName(check, row["mounts"]);
         if (!row["x"] != !row["y"]) check.complain(row, "a place needs both x and y");
@@ -44,7 +44,7 @@ CONTENT_CHECK(unitarrivals) {
     for (const Data row : Content::table("unitkinds")) {
         const Data look = Content::templates()[row["templates"].words()[0]];
         if (look["humanscript"] && UnitArrival::of(row["kind"].whole()).up.empty())
-            check.complain(row, "unit kind " + row["kind"].text() + " has no row in unitarrivals.yaml");
+            check.complain(row, "unit kind " + row["kind"].text() + " has no `up` in unitarrivals.yaml");
     }
 }
 

@@ -265,7 +265,7 @@ void Boss1::boss1doneslash() {
     if (is("showoff1")) return battle->cinema.showbosstitleanimation();
     if (!is("onslash")) return;
     fxsword->show();
-    reload = 1;
+    reload = boss1timetemp;
     become("slashreload", walking);
 }
 

@@ -133,6 +133,7 @@ void Boss5::decideboss5lazermovement() {
 
 // On a very wide view the fog is its right edge: beyond that its weak point could not be hit.
 void Boss5::turnAtTheEdges() {
+    // No `turnTo`: the time of the sweep runs on.
     if (object.x() < View::left() + 1) body().boss1beha = "lazerright";
     if (object.x() > std::min(View::right() - 4, View::fog() - 2.6f)) body().boss1beha = "lazerleft";
 }

@@ -112,6 +112,7 @@ void Boss6::sweep() {
         if (--boss1counter <= 0) return boss6flyback();
         boss6lazerfollow();
     }
+    // No `turnTo`: the time of the sweep runs on.
     if (object.x() < View::left() + 4) body().boss1beha = "lazerright";
     if (object.x() > View::right() - 4) body().boss1beha = "lazerleft";
     if (const float vorl = battle->mcvorl->x(); std::abs(vorl - object.x()) > farthestFromTheVorl)
