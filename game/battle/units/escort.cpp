@@ -83,7 +83,9 @@ bool Escort::rides(const humanscript& self) { return self.object.parent() == bat
 
 void Escort::letRidersOff() {
     forEachAlly([](humanscript& ally) {
-        if (rides(ally)) ally.object.setParent(nullptr);
+        if (!rides(ally)) return;
+        ally.object.setSortingLayer(ally.object.sortingLayer());  // else the deck would hide them
+        ally.object.setParent(nullptr);
     });
 }
 

@@ -187,7 +187,9 @@ void board(humanscript& self) {
     self.soldierrange = rangeOnThePallet;
     // It would run, or slide, off the deck.
     if (self.behaviorIsOneOf({"ningengofront", "kicked"})) self.behavior = "ningenidle";
-    for (humanscript* golem : equalsOf(self)) takePlace(*golem, 9);  // at once, since a scene may hold them still
+    // At once, since a scene may hold them still. Those who are there already make room for a newcomer step by step.
+    for (humanscript* golem : equalsOf(self))
+        if (golem == &self || self.object.started()) takePlace(*golem, 9);
     if (const Obj pallet = battle->street.mcpallet) pallet->childNamed("mc1")->setState(Deck::foldedOut);
 }
 
