@@ -183,21 +183,34 @@ void Window::pollEvents(bool listen) {
         if (event.type == SDL_QUIT) Application::quit();
         else if (listen) report(event);
     }
-    // SDL does not notice when a button is let go over another window, and then passes over its next press.
-    if (SDL_GetMouseFocus() != window)
-        missedReleases |= SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
+    followMouseButtons();
+}
+
+// SDL does not notice when a button is let go over another window, and then passes over its next press.
+void Window::followMouseButtons() {
+    const bool away = SDL_GetMouseFocus() != window;
+    if (!away && (!missedReleases || SDL_GetKeyboardFocus() != window)) return;
+    SDL_Event press{.button = {.type = SDL_MOUSEBUTTONDOWN}};
+    const Uint32 known = SDL_GetMouseState(&press.button.x, &press.button.y);
+    const Uint32 held = SDL_GetGlobalMouseState(nullptr, nullptr);
+    if (away) missedReleases |= known & ~held;
+    for (press.button.button = SDL_BUTTON_LEFT; !away && press.button.button <= SDL_BUTTON_X2; ++press.button.button)
+        if (held & SDL_BUTTON(press.button.button)) reportMissedPress(press);
+}
+
+void Window::reportMissedPress(SDL_Event press) {
+    const Uint32 button = SDL_BUTTON(press.button.button);
+    if (!(missedReleases & button)) return;
+    missedReleases &= ~button;
+    press.type = SDL_MOUSEBUTTONDOWN;
+    report(press);
 }
 
 void Window::report(const SDL_Event& event) {
     // SDL's mouse follows only the first finger, so all report themselves.
     const bool ofTheMouse = event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEBUTTONUP;
     if (ofTheMouse && event.motion.which == SDL_TOUCH_MOUSEID) return;
-    if (event.type == SDL_MOUSEBUTTONUP && (missedReleases & SDL_BUTTON(event.button.button))) {
-        missedReleases &= ~SDL_BUTTON(event.button.button);
-        SDL_Event press = event;
-        press.type = SDL_MOUSEBUTTONDOWN;
-        report(press);
-    }
+    if (event.type == SDL_MOUSEBUTTONUP) reportMissedPress(event);
     if (event.type == SDL_MOUSEMOTION) Input::reportPointer(toScreen(event.motion.x, event.motion.y));
     else if (event.type == SDL_MOUSEBUTTONDOWN) Input::reportPointer(toScreen(event.button.x, event.button.y));
     else if (event.type >= SDL_FINGERDOWN && event.type <= SDL_FINGERMOTION) reportFinger(event.tfinger);

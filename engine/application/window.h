@@ -36,6 +36,8 @@ private:
     void findCard();
     void followScreen();
     void resize();
+    void followMouseButtons();
+    void reportMissedPress(SDL_Event press);
     void report(const SDL_Event& event);
     void reportFinger(const SDL_TouchFingerEvent& event);
     SDL_Rect pictureArea(int width, int height) const;
