@@ -22,7 +22,7 @@ constexpr std::size_t longestName = 64;
 constexpr int lockTries = 2000, microsecondsBetweenTries = 1000;
 constexpr off_t largestFileBytes = 4 << 20;
 constexpr std::string_view devicesMark = "\nbuilds on", playedMark = "\nplayed ";
-constexpr std::size_t mostDevices = 1000;
+constexpr std::size_t mostDevices = 1000, longestDevice = 16;
 
 // Keeps other games from changing an account. One that hangs with the lock costs us a call, not the game.
 class Lock {
@@ -152,7 +152,7 @@ Account::Slot Account::Slot::parse(const std::string& name, const std::string& t
         std::istringstream words(text.substr(first, played - first));
         std::uint64_t time = 0;
         for (std::string device; slot.game.devices.size() < mostDevices && words >> device >> time;)
-            slot.game.devices[device] = time;
+            if (device.size() <= longestDevice) slot.game.devices[device] = time;
     }
     if (slot.written() != text) return damaged;
     if (slot.game.devices.empty()) slot.game.devices = damaged.game.devices;

@@ -56,7 +56,7 @@ void confirmed(const SavedGame& saved, bool latest) {
     newest.game.devices.insert(saved.devices.begin(), saved.devices.end());
     if (!latest) return;
     arrived = true;
-    if (saved.copy.empty()) cloud.androidlamamaen = saved.description;
+    if (saved.copy.empty()) cloud.androidlamamaen = SavedTime::shown(saved.description);
     showNotice();
 }
 
@@ -127,7 +127,7 @@ void sendThenRead(const DeviceSave& own) {
                 savedGameName, [own](Status opened, const SavedGame& there) { readCloud(opened, there, own); });
         }
         warnOfFailedSave();
-        cloud.androidlamamaen = own.game.description;
+        cloud.androidlamamaen = SavedTime::shown(own.game.description);
         LoadCallBack(Status::success, own, false);
     });
 }

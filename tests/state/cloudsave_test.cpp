@@ -268,6 +268,9 @@ TEST_F(Cloud, OfAStrangersDescriptionOnlyTheDateIsShown) {
         ASSERT_TRUE(Files::write(slot, written + '\0' + Save::live.bytes()));
         EXPECT_EQ(load(), "yesdata");
         EXPECT_EQ(cloud.androidlamamaen, shown);
+        splashscript::savegame();
+        wait();
+        EXPECT_EQ(cloud.androidlamamaen, shown);
     }
 }
 
