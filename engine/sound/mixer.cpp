@@ -92,6 +92,7 @@ void keepDevice(const std::stop_token& closing) {
     }
     if (device) SDL_CloseAudioDevice(device);
     SDL_AudioQuit();
+    SDL_TLSCleanup();  // SDL does so only for threads of its own
 }
 
 auto voiceOf(int source) { return std::ranges::find(voices, source, &Voice::source); }
