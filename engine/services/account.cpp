@@ -6,7 +6,9 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <charconv>
+#include <chrono>
 #include <cstring>
 #include <sstream>
 #include <utility>
@@ -22,7 +24,7 @@ constexpr std::size_t longestName = 64;
 constexpr int lockTries = 2000, microsecondsBetweenTries = 1000;
 constexpr off_t largestFileBytes = 4 << 20;
 constexpr std::string_view devicesMark = "\nbuilds on", playedMark = "\nplayed ";
-constexpr std::size_t mostDevices = 1000, longestDevice = 16;
+constexpr std::size_t mostDevices = 500, longestDevice = 16, longestHead = 1 << 16;
 
 // Keeps other games from changing an account. One that hangs with the lock costs us a call, not the game.
 class Lock {
@@ -45,6 +47,15 @@ private:
     int file = -1;
     bool held = false;
 };
+
+// An empty mount point lies there too.
+bool onOwnDisk(const fs::path& folder) {
+    struct stat place, own;
+    if (::stat(folder.c_str(), &place) != 0) return false;
+    return std::ranges::any_of(std::array{fs::path("/"), Files::folder()}, [&](const fs::path& here) {
+        return ::stat(here.c_str(), &own) == 0 && own.st_dev == place.st_dev;
+    });
+}
 
 bool makeWritable(const fs::path& folder) {
     std::error_code ignored;
@@ -139,7 +150,7 @@ Account::Slot Account::Slot::parse(const std::string& name, const std::string& t
     Slot damaged{{.name = name, .version = fingerprint(text)}, "", text};
     damaged.game.devices = {{damaged.game.version, 1}};
     const std::size_t zero = text.find('\0');
-    if (zero == text.npos) return damaged;
+    if (zero > longestHead) return damaged;
     const std::size_t played = text.rfind(playedMark, zero), devices = text.rfind(devicesMark, played);
     Slot slot = damaged;
     slot.game.description = text.substr(0, std::min({zero, played, devices}));
@@ -151,10 +162,13 @@ Account::Slot Account::Slot::parse(const std::string& name, const std::string& t
         const std::size_t first = devices + devicesMark.size();
         std::istringstream words(text.substr(first, played - first));
         std::uint64_t time = 0;
-        for (std::string device; slot.game.devices.size() < mostDevices && words >> device >> time;)
+        for (std::string device; words >> device >> time;)
             if (device.size() <= longestDevice) slot.game.devices[device] = time;
     }
     if (slot.written() != text) return damaged;
+    auto& known = slot.game.devices;
+    while (known.size() > mostDevices)
+        known.erase(std::ranges::min_element(known, {}, [](const auto& entry) { return entry.second; }));
     if (slot.game.devices.empty()) slot.game.devices = damaged.game.devices;
     return slot;
 }
@@ -182,10 +196,10 @@ std::optional<Account> Account::open(const fs::path& shared, const std::string& 
     std::error_code ignored;
     Account account(shared / id, name);
     account.store = fingerprint(fs::weakly_canonical(fs::absolute(account.folder.root, ignored), ignored).string());
+    account.staysHere = onOwnDisk(shared);
     const std::string place = account.folder.root.string();
     if (id.empty()) warn("A player's name has 1 to " + std::to_string(longestName) + " bytes");
     else if (!fs::is_directory(shared, ignored)) warn(shared.string() + " is no folder");
-    else if (!fs::exists(account.folder.root, ignored) && account.wasFilled()) warn(place + " is away");
     else if (!makeWritable(account.folder.root)) warn(place + " cannot be written");
     else return account;
     return std::nullopt;
@@ -241,25 +255,11 @@ bool Account::raiseBest(const std::string& file, const std::string& key, long lo
     return false;
 }
 
-std::string Account::mark() const { return "cloudsave.seen-" + store; }
-
-bool Account::wasFilled() const {
-    std::error_code ignored;
-    return fs::exists(Files::folder() / mark(), ignored);
-}
-
-void Account::rememberFilled() const {
-    if (!store.empty() && !wasFilled()) Files::write(mark(), folder.root.string());
-}
-
 std::optional<Account::Slot> Account::slot(const std::string& slotName) const try {
     std::optional<std::string> stored = read(slotFile(slotName));
     if (!stored || Slot::parse(slotName, *stored).damaged())
         if (std::optional<std::string> previous = read(previousFile(slotName))) stored = std::move(previous);
-    if (!stored && wasFilled()) return std::nullopt;  // where a disk was mounted that is away
-    if (!stored) return Slot{{.name = slotName}};
-    rememberFilled();
-    return Slot::parse(slotName, *stored);
+    return stored ? Slot::parse(slotName, *stored) : Slot{{.name = slotName}};
 } catch (const Files::Unreadable& error) {
     warn(error.what());
     return std::nullopt;
@@ -285,9 +285,7 @@ std::optional<GameServices::SavedGame> Account::commit(Slot slot) const try {
         }
     }
     const bool written = game.copy.empty() ? replace(*there, unseen, text) : folder.write(game.copy, text);
-    if (!written) return std::nullopt;
-    rememberFilled();
-    return game;
+    return written ? std::optional(game) : std::nullopt;
 } catch (const Files::Unreadable& error) {
     warn(error.what());
     return std::nullopt;
@@ -301,7 +299,14 @@ bool Account::replace(const Slot& there, bool unseen, const std::string& text) c
         return false;
     if (unseen && !folder.write(copyFile(name, there.text), there.text)) return false;
     if (!there.bytes.empty() && !folder.write(previousFile(name), there.text)) return false;
-    return folder.write(slotFile(name), text);
+    const fs::path file = folder.root / slotFile(name);
+    std::error_code ignored;
+    const fs::file_time_type before = fs::last_write_time(file, ignored);
+    if (!folder.write(slotFile(name), text)) return false;
+    // Where copies of the folder are made alike, the newer file wins, and the other machine's clock may be ahead.
+    if (fs::last_write_time(file, ignored) <= before)
+        fs::last_write_time(file, before + std::chrono::seconds(1), ignored);
+    return true;
 }
 
 }  // namespace engine

@@ -29,7 +29,8 @@ public:
     Account(std::filesystem::path folder, const std::string& name) : id(idOf(name)), name(name), folder{folder} {}
 
     std::string id, name;
-    std::string store;  // letters and digits that tell this account and its folder from any other
+    std::string store;       // letters and digits that tell this account and its folder from any other
+    bool staysHere = false;  // it lies on this device's own disk, and nobody carries it to another
 
     Bests bests(const std::string& file) const;
     bool raiseBest(const std::string& file, const std::string& key, long long value) const;
@@ -43,10 +44,6 @@ public:
 private:
     std::optional<std::string> read(const std::string& file) const;
     bool replace(const Slot& there, bool unseen, const std::string& text) const;
-    // This device keeps a mark of having seen a saved game there.
-    std::string mark() const;
-    bool wasFilled() const;
-    void rememberFilled() const;
 
     Folder folder;
 };

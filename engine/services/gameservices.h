@@ -74,6 +74,7 @@ public:
     virtual bool offersSavedGames() const = 0;
     virtual std::string userId() const = 0;
     virtual std::string storeId() const = 0;  // letters and digits that tell this account and service from any other
+    virtual bool staysHere() const = 0;       // the account cannot be taken along to another device
 
     // Everything below this fails until it has succeeded.
     virtual void signIn(Done answer) = 0;

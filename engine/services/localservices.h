@@ -28,6 +28,7 @@ public:
     bool offersSavedGames() const override { return !sharedFolder.empty(); }
     std::string userId() const override;
     std::string storeId() const override;
+    bool staysHere() const override { return account && account->staysHere; }
 
     void signIn(Done answer) override;
 

@@ -88,7 +88,7 @@ void LoadCallBack(Status status, const DeviceSave& loaded, bool fromCloud) {
     if (loaded.bytes.empty()) {
         endLoad("nodata", true);
         newest = loaded;
-        newest.begunHere = true;
+        newest.begunHere = GameServices::client().staysHere();
         settled.clear();
         return cloud.savesave();
     }
@@ -119,12 +119,13 @@ void readCloud(Status status, const SavedGame& there, DeviceSave own) {
 void sendThenRead(const DeviceSave& own) {
     commit(own, [own](Status status, const SavedGame& saved) {
         if (status == Status::success) {
+            DeviceSave next = own;
             if (!saved.copy.empty()) {
-                if (!own.keepCopy(saved.copy)) warn("This device could not keep " + saved.copy);
+                if (!next.becomeCopy(saved.copy)) warn("This device could not keep " + saved.copy);
                 savenotice::saveGaveWay();
             }
             return GameServices::client().openSavedGame(
-                savedGameName, [own](Status opened, const SavedGame& there) { readCloud(opened, there, own); });
+                savedGameName, [next](Status opened, const SavedGame& there) { readCloud(opened, there, next); });
         }
         warnOfFailedSave();
         cloud.androidlamamaen = SavedTime::shown(own.game.description);

@@ -103,8 +103,11 @@ bool DeviceSave::keep() const {
     return Files::write(file, Account::Slot{{.description = facts}, Account::Slot{game, bytes}.written()}.written());
 }
 
-bool DeviceSave::keepCopy(const std::string& name) const {
-    return Files::write(name, Account::Slot{game, bytes}.written());
+bool DeviceSave::becomeCopy(const std::string& name) {
+    if (!Files::write(name, Account::Slot{game, bytes}.written())) return false;
+    for (const std::string& end : {std::string(), previous}) Files::remove(prefix + device + end);
+    device = newDevice();
+    return true;
 }
 
 DeviceSave DeviceSave::of(const GameServices::SavedGame& there) {

@@ -18,8 +18,9 @@ struct DeviceSave {
     bool outdated = false;      // a newer one was damaged
 
     bool keep() const;
-    // As the account's folder has copies, since that may be put back to a day before this one.
-    bool keepCopy(const std::string& name) const;
+    // As the account's folder has copies, since that may be put back to a day before this one. What this device plays
+    // from then on has another name for it, since the data folder may have been copied to a second one.
+    bool becomeCopy(const std::string& name);
     // The one of the account that holds the saved game `there`, or an empty one. Throws Files::Unreadable.
     static DeviceSave of(const GameServices::SavedGame& there);
     // Whether the saved game `there` builds on this one.

@@ -263,7 +263,7 @@ TEST_F(Cloud, ASaveThatDiffersOnlyInItsTimeIsNotSent) {
 TEST_F(Cloud, OfAStrangersDescriptionOnlyTheDateIsShown) {
     ASSERT_TRUE(Files::createFolder("shared/Ada"));
     for (const auto& [written, shown] :
-         {std::pair{"7/3/2026\n09:20<size=900>"s + std::string(1 << 20, 'x'), "7/3/2026\n09:20"},
+         {std::pair{"7/3/2026\n09:20<size=900>"s + std::string(1 << 15, 'x'), "7/3/2026\n09:20"},
           {"<color=red>now", ""}}) {
         ASSERT_TRUE(Files::write(slot, written + '\0' + Save::live.bytes()));
         EXPECT_EQ(load(), "yesdata");
@@ -272,6 +272,18 @@ TEST_F(Cloud, OfAStrangersDescriptionOnlyTheDateIsShown) {
         wait();
         EXPECT_EQ(cloud.androidlamamaen, shown);
     }
+}
+
+TEST_F(Cloud, AGameThatHasSeenManyDevicesGoesOnBeingSaved) {
+    Account::Slot crowded{{.description = "7/3/2026\n09:20", .playTime = 5000}, Save::live.bytes()};
+    for (int device = 0; device < 1500; ++device) crowded.game.devices["device" + std::to_string(device)] = device;
+    ASSERT_TRUE(Files::createFolder("shared/Ada") && Files::write(slot, crowded.written()));
+    EXPECT_EQ(load(), "yesdata");
+    saveWithPoints(700);
+    wait();
+    restart();
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(progress.vorlpts[0], 700);
 }
 
 TEST_F(Cloud, AKeptSaveGoesToNoOtherAccount) {

@@ -348,7 +348,45 @@ TEST_F(Services, TwoPlayersOfOneNameStayApart) {
     }
 }
 
-TEST_F(Services, ASaveWaitsOnThisDeviceWhileTheSharedDiskIsAway) {
+TEST_F(Services, AStickThatComesFromAnotherPlayerKeepsItsGame) {
+    const fs::path sticks = "/dev/shm/vorl-" + std::to_string(getpid()), place = sticks / "place";  // another disk
+    LocalServices::player = "Ada";
+    for (const auto& [machine, level] : {std::pair{"one", 9}, {"two", 5}}) {
+        fs::create_directories(place);
+        startWith(place, machine, level);
+        for (int volume = 0; volume < level; ++volume)
+            player.play("set vorlvolbgm " + numText(volume) + "\nsave\nrun 0.1");
+        World::quit();
+        fs::rename(place, sticks / machine);
+    }
+    fs::rename(sticks / "two", place);
+    startWith(place, "one");
+    EXPECT_EQ(progress.vorllevel[0], 5);
+    World::quit();
+    fs::remove_all(sticks);
+}
+
+TEST_F(Services, ACopiedDataFolderBecomesADeviceOfItsOwn) {
+    share();
+    start("one", 5);
+    outcome();
+    World::quit();
+    fs::copy(home / "one", home / "two", fs::copy_options::recursive);
+    int level = 5;
+    for (const char* machine : {"one", "two", "one", "two", "one", "two"}) {
+        start(machine);
+        outcome();
+        EXPECT_EQ(progress.vorllevel[0], level);
+        player.play("set vorllevel[0] " + numText(++level) + "\nsave\nrun 0.1");
+        World::quit();
+    }
+    EXPECT_EQ(
+        std::ranges::count_if(fs::directory_iterator(ada.root),
+                              [](const fs::path& file) { return file.string().find("replaced") != std::string::npos; }),
+        1);
+}
+
+TEST_F(Services, AnEveningGoesOnWhereTheSharedFolderIsEmptyOrAway) {
     share();
     start("one", 1);
     outcome();
@@ -356,12 +394,12 @@ TEST_F(Services, ASaveWaitsOnThisDeviceWhileTheSharedDiskIsAway) {
     fs::create_directory(shared);  // where it was mounted
     const float points = playUntilLevel(3);
     for (const bool withAccount : {false, true}) {
+        fs::remove_all(ada.root);
         if (withAccount) fs::create_directory(ada.root);
         start("one");
-        EXPECT_EQ(outcome(), text(535));
+        EXPECT_EQ(outcome(), text(536));
+        EXPECT_EQ(progress.vorlpts[0], points);
         World::quit();
-        EXPECT_FALSE(ada.exists("vorlsave.slot"));
-        EXPECT_EQ(fs::is_empty(shared), !withAccount);
     }
 
     fs::remove_all(shared);
