@@ -150,7 +150,7 @@ Account::Slot Account::Slot::parse(const std::string& name, const std::string& t
     Slot damaged{{.name = name, .version = fingerprint(text)}, "", text};
     damaged.game.devices = {{damaged.game.version, 1}};
     const std::size_t zero = text.find('\0');
-    if (zero > longestHead) return damaged;
+    if (zero == 0 || zero > longestHead) return damaged;
     const std::size_t played = text.rfind(playedMark, zero), devices = text.rfind(devicesMark, played);
     Slot slot = damaged;
     slot.game.description = text.substr(0, std::min({zero, played, devices}));
@@ -305,7 +305,7 @@ bool Account::replace(const Slot& there, bool unseen, const std::string& text) c
     if (!folder.write(slotFile(name), text)) return false;
     // Where copies of the folder are made alike, the newer file wins, and the other machine's clock may be ahead.
     if (fs::last_write_time(file, ignored) <= before)
-        fs::last_write_time(file, before + std::chrono::seconds(1), ignored);
+        fs::last_write_time(file, before + std::chrono::seconds(2), ignored);
     return true;
 }
 

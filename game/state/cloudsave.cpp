@@ -88,7 +88,6 @@ void LoadCallBack(Status status, const DeviceSave& loaded, bool fromCloud) {
     if (loaded.bytes.empty()) {
         endLoad("nodata", true);
         newest = loaded;
-        newest.begunHere = GameServices::client().staysHere();
         settled.clear();
         return cloud.savesave();
     }

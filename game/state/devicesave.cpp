@@ -59,8 +59,9 @@ void adoptEarlier(const DeviceSave& fresh) {
     origin >> save.game.playTime;
     save.game.devices[save.device] = ++save.game.playTime;
     if (!version.empty()) save.game.devices[version] = 1;
-    save.begunHere = true;  // at that time the place told whose a save was
-    if (save.keep()) Files::remove(file);
+    save.atHome = true;  // at that time the place told whose a save was
+    if (!save.keep()) throw Files::Unreadable(file + " cannot be taken over");
+    Files::remove(file);
 }
 
 std::optional<DeviceSave> parse(const std::string& stored) {
@@ -70,9 +71,9 @@ std::optional<DeviceSave> parse(const std::string& stored) {
     const Account::Slot inner = Account::Slot::parse("", outer.bytes);
     DeviceSave save{inner.game, inner.bytes};
     std::istringstream facts(outer.game.description);
-    std::string begun;
-    for (std::string* fact : {&save.player, &save.store, &save.device, &begun}) std::getline(facts, *fact);
-    save.begunHere = !begun.empty();
+    std::string home;
+    for (std::string* fact : {&save.player, &save.store, &save.device, &home}) std::getline(facts, *fact);
+    save.atHome = !home.empty();
     save.game.version.clear();
     return save;
 }
@@ -90,6 +91,7 @@ std::vector<DeviceSave> all() {
         if (save) saves.push_back(std::move(*save));
         else savenotice::deviceSaveLost();
     }
+    std::ranges::sort(saves, std::greater(), [](const DeviceSave& save) { return save.game.playTime; });
     return saves;
 }
 
@@ -97,7 +99,7 @@ std::vector<DeviceSave> all() {
 
 // A saved game in another, so that a checksum covers all.
 bool DeviceSave::keep() const {
-    const std::string facts = player + "\n" + store + "\n" + device + "\n" + (begunHere ? "begun here" : "");
+    const std::string facts = player + "\n" + store + "\n" + device + "\n" + (atHome ? "at home" : "");
     const std::string file = prefix + device;
     Files::rename(file, file + previous);
     return Files::write(file, Account::Slot{{.description = facts}, Account::Slot{game, bytes}.written()}.written());
@@ -120,6 +122,7 @@ DeviceSave DeviceSave::of(const GameServices::SavedGame& there) {
         if (!own.isIn(there)) break;
     }
     own.store = client.storeId();
+    own.atHome = client.staysHere() && (own.atHome || own.bytes.empty());
     return own;
 }
 
@@ -129,7 +132,7 @@ bool DeviceSave::isIn(const GameServices::SavedGame& there) const {
     return there.playTime >= game.playTime && (theirs == ours || (outdated && theirs > ours));
 }
 
-// Two players may bear one name, so the place alone tells only of a game that was begun on this device, as while the
+// Two players may bear one name, so the place alone tells only of a game on this device's own disk, as while the other
 // disk was away, and of one that an earlier version has saved, which names no devices.
 bool DeviceSave::isOfAccount(const GameServices::SavedGame& there) const {
     const GameServices& client = GameServices::client();
@@ -137,7 +140,7 @@ bool DeviceSave::isOfAccount(const GameServices::SavedGame& there) const {
     if (std::ranges::any_of(game.devices, [&](const auto& entry) { return there.devices.contains(entry.first); }))
         return true;
     const bool played = game.devices.contains(device), namesNone = there.devices.contains(there.version);
-    return store == client.storeId() && (there.version.empty() || begunHere || (played && namesNone));
+    return store == client.storeId() && (there.version.empty() || atHome || (played && namesNone));
 }
 
 }  // namespace state

@@ -14,7 +14,7 @@ struct DeviceSave {
     std::string bytes;
     std::string device;         // what this device is called among those that have played the game
     std::string player, store;  // where it was last seen
-    bool begunHere = false;     // the game did not come from elsewhere
+    bool atHome = false;        // that was on this device's own disk
     bool outdated = false;      // a newer one was damaged
 
     bool keep() const;

@@ -21,6 +21,7 @@ using Call = LocalServices::Call;
 
 struct Services : tests::Menus {
     const fs::path home = Files::folder(), shared = home / "shared";
+    const fs::path sticks = "/dev/shm/vorl-" + std::to_string(getpid());  // not on the machines' own disk
     const Folder ada{shared / "Ada"};
 
     // Starts the game anew on one of several machines, and goes to the title.
@@ -86,7 +87,10 @@ struct Services : tests::Menus {
     }
     void press(const std::string& button) { player.play("run 0.3\nclick " + button + "\nrun 0.1"); }
     static std::string text(int number) { return splashscript::getinterfacetext(number); }
-    void TearDown() override { LocalServices::conduct = {}; }
+    void TearDown() override {
+        LocalServices::conduct = {};
+        fs::remove_all(sticks);
+    }
 };
 
 TEST_F(Services, WithoutAFolderTheSignInIsUnseenAndItsSheetsOutlastARestart) {
@@ -320,36 +324,54 @@ TEST_F(Services, AnEveningOutlivesTheFolderThatItWasSavedTo) {
 }
 
 TEST_F(Services, TwoPlayersOfOneNameStayApart) {
-    const fs::path stick = home / "stick";
+    const fs::path stick = sticks / "place";
     const auto levelOn = [this](const char* name) {
-        const Account::Slot slot = *Account(home / name / "Ada", "Ada").slot("vorlsave");
+        const Account::Slot slot = *Account(sticks / name / "Ada", "Ada").slot("vorlsave");
         return state::SaveRecord::read(slot.bytes)->vorllevel[0];
     };
     LocalServices::player = "Ada";
     for (const auto& [name, level] : {std::pair{"first", 5}, {"second", 9}}) {
-        fs::create_directories(home / name);
-        startWith(home / name, name, level);
+        fs::create_directories(sticks / name);
+        startWith(sticks / name, name, level);
         World::quit();
     }
     for (const bool onePlace : {true, false}) {
         for (int rounds = 0; rounds < 2; ++rounds)
             for (const auto& [name, level] : {std::pair{"first", 5}, {"second", 9}}) {
-                if (onePlace) fs::rename(home / name, stick);
-                startWith(onePlace ? stick : home / name, "guest");
+                if (onePlace) fs::rename(sticks / name, stick);
+                startWith(onePlace ? stick : sticks / name, "guest");
                 EXPECT_EQ(progress.vorllevel[0], level);
                 if (level == 5)
                     for (int volume = 0; volume < 9; ++volume)
                         player.play("set vorlvolbgm " + numText(volume) + "\nsave\nrun 0.1");
                 World::quit();
-                if (onePlace) fs::rename(stick, home / name);
+                if (onePlace) fs::rename(stick, sticks / name);
             }
         EXPECT_EQ(levelOn("first"), 5);
         EXPECT_EQ(levelOn("second"), 9);
     }
 }
 
+TEST_F(Services, AnEveningOutweighsTheFirstOneOfAMachineThatTheFolderHadNotReached) {
+    share();
+    start("one", 5);
+    outcome();
+    World::quit();
+    start("two");
+    outcome();
+    for (int level = 6; level < 12; ++level) player.play("set vorllevel[0] " + numText(level) + "\nsave\nrun 0.1");
+    World::quit();
+    fs::remove_all(ada.root);
+    start("three", 2);
+    outcome();
+    World::quit();
+    start("two");
+    outcome();
+    EXPECT_EQ(progress.vorllevel[0], 11);
+}
+
 TEST_F(Services, AStickThatComesFromAnotherPlayerKeepsItsGame) {
-    const fs::path sticks = "/dev/shm/vorl-" + std::to_string(getpid()), place = sticks / "place";  // another disk
+    const fs::path place = sticks / "place";
     LocalServices::player = "Ada";
     for (const auto& [machine, level] : {std::pair{"one", 9}, {"two", 5}}) {
         fs::create_directories(place);
@@ -362,8 +384,6 @@ TEST_F(Services, AStickThatComesFromAnotherPlayerKeepsItsGame) {
     fs::rename(sticks / "two", place);
     startWith(place, "one");
     EXPECT_EQ(progress.vorllevel[0], 5);
-    World::quit();
-    fs::remove_all(sticks);
 }
 
 TEST_F(Services, ACopiedDataFolderBecomesADeviceOfItsOwn) {
