@@ -2,13 +2,13 @@
 
 #include "game/den/armamentplaces.h"
 #include "game/den/labtabs.h"
-#include "game/state/splashscript.h"
+#include "game/state/texts.h"
 #include "game/ui/btnscript.h"
 
 namespace den {
 namespace {
 
-constexpr int pages = 3, levelText = 234;
+constexpr int pages = 3;
 constexpr int openSymbol = 0, lockedSymbol = 1, filledCell = 0, emptyCell = 1;
 
 // Returns whether there is one.
@@ -17,8 +17,7 @@ bool drawArmament(Object& holder, const ArmamentPlaces& places, int place) {
     for (const char* key : {"mcpet", "txtlevel", "btndetails"}) holder.part(key)->setActive(filled);
     if (!filled) return false;
     holder.part("mcpet")->setState(places.types[place]);
-    holder.part("txtlevel")
-        ->setText(state::splashscript::getinterfacetext(levelText) + numText(places.levels[place] + 1));
+    holder.part("txtlevel")->setText(state::Texts::level(numText(places.levels[place] + 1)));
     return true;
 }
 
@@ -42,6 +41,7 @@ void ArmamentTab::showvorlarmament() {
     den().tabs.open(LabTab::armament);
     for (int slot = 0; slot < mcpetslots.size(); ++slot) drawSlot(slot);
     for (int cell = 0; cell < mcpetcells.size(); ++cell) drawCell(cell);
+    txtwhereeggsare->setActive(ArmamentPlaces::slots().count() + ArmamentPlaces::store().count() == 0);
     enableButtons(true);
     ui::showPage(petpageindex, pages, *txtpetpage, *btnprevpet, *btnnextpet);
     cekifpetavailable();

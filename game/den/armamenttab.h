@@ -27,6 +27,7 @@ private:
     NEEDED_PART(btnprevpet);
     NEEDED_PART(txtpetpage);
     NEEDED_PART(mcnewpet);
+    NEEDED_PART(txtwhereeggsare);
 };
 
 }  // namespace den

@@ -19,9 +19,14 @@ state::Handover& handover = splashscript::handover;
 const int& vorl = handover.vorlused;
 
 constexpr int lastPumpkinLevel = 2, firstLevelText = 50;
-constexpr int fromGateText = 552, fromCheckpointText = 553;
+constexpr int fromGateText = 552, fromCheckpointText = 553, replayText = 684;
 
 bool isOpen(int stage) { return stage == state::Stage::halloween || stage <= progress.vorlcityreached[vorl]; }
+
+int startText(int stage, int checkpoint) {
+    if (stage == state::Stage::tutorial) return replayText;
+    return checkpoint > 0 ? fromCheckpointText : fromGateText;
+}
 
 }  // namespace
 
@@ -74,18 +79,17 @@ void CityMap::loadthiscity(int ke) {
 }
 
 void CityMap::chooseCheckpoint(int checkpoint) {
-    const bool inCity = cityselected < state::Stage::tutorial, more = checkpoint < lastCheckpoint();
+    const bool pumpkins = cityselected == state::Stage::halloween, more = checkpoint < lastCheckpoint();
     citycheckpointselected = handover.citycheckpointselected = checkpoint;
     txtcitytitle->setText(cityname[cityselected] +
-                          (cityselected == state::Stage::halloween
-                               ? " - " + splashscript::getinterfacetext(firstLevelText + checkpoint)
-                               : " " + numText(checkpoint + 1)));
-    mcstartplate->setActive(inCity);
+                          (pumpkins ? " - " + splashscript::getinterfacetext(firstLevelText + checkpoint)
+                                    : " " + numText(checkpoint + 1)));
+    mcstartplate->setActive(!pumpkins);
     mcstartflag->setActive(checkpoint > 0);
-    txtcitystart->setText(splashscript::getinterfacetext(checkpoint > 0 ? fromCheckpointText : fromGateText));
+    txtcitystart->setText(splashscript::getinterfacetext(startText(cityselected, checkpoint)));
     ui::setAvailable(*btncitycheckpointprev, checkpoint > 0);
     ui::setAvailable(*btncitycheckpointnext, more);
-    btncitycheckpointnext->part("mccheckpointflag")->setActive(inCity && more);
+    btncitycheckpointnext->part("mccheckpointflag")->setActive(!pumpkins && more);
 }
 
 int CityMap::lastCheckpoint() const {

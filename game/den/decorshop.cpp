@@ -25,9 +25,8 @@ const int& vorl = splashscript::handover.vorlused;
 const auto text = splashscript::getinterfacetext;
 
 constexpr int firstPurchaseSecret = 18, purchasesSecret = 40, purchaseSound = 153;
-constexpr int pointsText = 82, completeText = 108, levelText = 234, stickerText = 340;
+constexpr int pointsText = 82, completeText = 108, stickerText = 340;
 constexpr float picturePixels = 78;
-constexpr const char* unbrokenSpace = "\u00a0";
 
 float& points() { return splashscript::progress.vorlpts[vorl]; }
 int& owned(int entry) { return splashscript::progress.vorldecorowned[vorl][entry]; }
@@ -39,10 +38,8 @@ bool forSale(int entry) { return !complete(entry) && priceOf(entry) >= 0; }
 bool affordable(int entry) { return forSale(entry) && static_cast<float>(priceOf(entry)) <= points(); }
 
 std::string levelWords(int entry) {
-    const std::string level = numText(owned(entry) + 1) + "/" + numText(levelsOf(entry));
-    return complete(entry)     ? " " + text(levelText) + unbrokenSpace + level
-           : owned(entry) >= 0 ? " " + text(levelText) + level
-                               : "";
+    if (owned(entry) < 0) return "";
+    return " " + state::Texts::level(numText(owned(entry) + 1) + "/" + numText(levelsOf(entry)));
 }
 
 std::string status(int entry) {

@@ -11,6 +11,7 @@
 #include "game/den/valuetexts.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
 #include "game/ui/placing.h"
@@ -29,10 +30,12 @@ const Template mcmutationprize{"mcmutationprize"};
 
 constexpr int lastLevel = 4, fullyMutatedSecret = 20;
 constexpr int purchaseSound = 18, prizeSound = 152;
-constexpr int pointsText = 82, levelText = 234;
+constexpr int pointsText = 82;
 enum Marker { nothingToBuy, affordable, complete };
 
 int levelOf(int ke) { return ceilwhole(progress.vorlmutationlvl[vorl][ke]); }
+
+std::string levelWords(int ke) { return state::Texts::level(numText(levelOf(ke) + 1)); }
 
 float nextPrice(int ke) { return Prices::all().mutationcost[vorl][ke][levelOf(ke) + 1]; }
 
@@ -81,7 +84,7 @@ void MutationLab::loadthismutationbtn(int ke) {
     button.mc1->setState(ValueTexts::mutationRow(ke));
     button.txt1->setText(mutationname[ValueTexts::mutationRow(ke)]);
     button.mclvl->setActive(levelOf(ke) >= 0);
-    button.txt2->setText(splashscript::getinterfacetext(levelText) + numText(levelOf(ke) + 1));
+    button.txt2->setText(levelWords(ke));
     button.mcgem->setState(markerOf(ke));
 }
 
@@ -98,7 +101,7 @@ void MutationLab::loadthismutation(int ke) {
     const int level = levelOf(ke);
     const Marker marker = markerOf(ke);
     std::string name = mutationname[ValueTexts::mutationRow(ke)];
-    if (level >= 0) name += " " + splashscript::getinterfacetext(levelText) + " " + numText(level + 1);
+    if (level >= 0) name += " " + levelWords(ke);
     mcmutationdescthumb->setState(ValueTexts::mutationRow(ke));
     txtmutationdescname->setText(name);
     txtmutationdescdesc->setText(ValueTexts::mutation(ke, level));

@@ -27,11 +27,11 @@ const Template mcskillbarlvlup{"mcskillbarlvlup"}, fxlvluporb{"fxlvluporb"};
 
 constexpr int lastLevel = 9, masteredSecret = 35;
 constexpr int purchaseSound = 18;
-constexpr int unlocksAtText = 94, topLevelText = 123, levelText = 234;
+constexpr int unlocksAtText = 94, topLevelText = 123;
 
 int levelOf(int ke) { return ceilwhole(progress.vorlskilllvl[vorl][ke]); }
 
-std::string levelWords(int ke) { return splashscript::getinterfacetext(levelText) + numText(levelOf(ke) + 1); }
+std::string levelWords(int ke) { return state::Texts::level(numText(levelOf(ke) + 1)); }
 
 std::string lockWords(int ke) {
     return state::replacethexwords(splashscript::getinterfacetext(unlocksAtText),

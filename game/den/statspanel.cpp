@@ -16,13 +16,14 @@ namespace {
 
 using battle::Moves;
 using state::splashscript;
+using state::Texts;
 
 const state::Progress& progress = splashscript::progress;
 const state::Tuning& tuning = splashscript::tuning;
 const int& vorl = splashscript::handover.vorlused;
 
 constexpr int stats = std::tuple_size_v<Moves::LabStats>;
-constexpr int perSecondText = 459, secondsText = 460;
+constexpr int perSecondText = 459;
 
 Moves::LabStats itungstatsku() {
     const state::Skills& base = splashscript::skills;
@@ -35,10 +36,11 @@ Moves::LabStats itungstatsku() {
 
 // Only times have fractions.
 std::string inForm(const std::string& form, float value) {
-    if (form == "Xs") return ValueTexts::figure(value) + splashscript::getinterfacetext(secondsText);
-    const std::string figure = numText(ceilwhole(value));
-    if (form == "X/s") return figure + splashscript::getinterfacetext(perSecondText);
-    return state::replacethexwords(value == 0 && form == "-X%" ? "X%" : form, figure);
+    if (form == "Xs") return Texts::seconds(ValueTexts::figure(value));
+    const int whole = ceilwhole(value);
+    if (form == "X") return numText(whole);
+    if (form == "X/s") return numText(whole) + splashscript::getinterfacetext(perSecondText);
+    return (form == "-X%" && value != 0 ? "-" : "") + Texts::percent(whole);
 }
 
 }  // namespace
@@ -58,7 +60,7 @@ void StatsPanel::showvorlstats() {
     const float share = ui::Rewards::experiencePays() ? progress.vorlexp[vorl] / (level * tuning.expperlevel) : 1;
     mcstatsportrait->setState(vorl);
     txtvorlstatslvl->setText(numText(level));
-    txtvorlstatsexp->setText(numText(ceilwhole(share * 100)) + "%");
+    txtvorlstatsexp->setText(Texts::percent(ceilwhole(share * 100)));
     mcstatsexpbar->setScaleX(std::clamp(share, 0.f, 1.f));
 }
 

@@ -13,7 +13,7 @@ namespace frontend {
 using state::splashscript;
 
 static constexpr int vorlsAnAct = 3;
-static constexpr int levelText = 234, warningText = 251;
+static constexpr int warningText = 251;
 static constexpr float emptyBar = -134, barLength = 131.2f;
 
 static int vorls() { return splashscript::texts.vorlname.size(); }
@@ -30,8 +30,7 @@ RELAY(mainmenuscript, nodelete) { self.resetsave.loadresetsavemader(); }
 static void showVorl(const ui::parentscript& row, int vorl) {
     const float level = splashscript::progress.vorllevel[vorl];
     row.mc1->setState(vorl);
-    row.txt1->setText(splashscript::texts.vorlname[vorl] + "\n" + splashscript::getinterfacetext(levelText) +
-                      numText(level));
+    row.txt1->setText(splashscript::texts.vorlname[vorl] + "\n" + state::Texts::level(numText(level)));
     ui::setLocalX(*row.mc3, level / splashscript::tuning.maxlevel * barLength + emptyBar);
 }
 

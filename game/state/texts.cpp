@@ -71,7 +71,12 @@ void Texts::loadcreditstext(const List<Obj>& txte, Obj btnback, Obj txtback) con
 
 int Texts::languages() { return Content::text("csvinterfacetext")[0].size(); }
 
-const char* Texts::decimalMark() { return splashscript::settings.vorllanguageselected == 0 ? "." : ","; }
+std::string Texts::decimalMark() { return splashscript::getinterfacetext(683); }
+std::string Texts::level(std::string_view number) {
+    return replacethexwords(splashscript::getinterfacetext(234), number);
+}
+std::string Texts::percent(int number) { return replacethexwords(splashscript::getinterfacetext(682), number); }
+std::string Texts::seconds(const std::string& number) { return number + splashscript::getinterfacetext(460); }
 
 List<std::string> Texts::readthis(std::string_view table) {
     List<std::string> entries;

@@ -18,8 +18,14 @@ struct Texts {
     void rescalethistext(Obj texte) const;
     void loadcreditstext(const List<Obj>& txte, Obj btnback, Obj txtback) const;
 
-    static int languages();            // the columns of content/texts
-    static const char* decimalMark();  // of the player's language: 1.5 or 1,5
+    static int languages();  // the columns of content/texts
+
+    // As the player's language writes them: 1.5 or 1,5, and 50% or 50 %.
+    static std::string decimalMark();
+    static std::string level(std::string_view number);
+    static std::string percent(int number);
+    static std::string seconds(const std::string& number);
+
     // The selected language's column of content/texts/TABLE.tsv: readthis("csvcityname").
     static List<std::string> readthis(std::string_view table);
     static std::string cellText(std::string_view cell);  // with its line breaks and without its quotes

@@ -2,6 +2,7 @@
 
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/loop/tick.h"
+#include "game/state/texts.h"
 #include "game/ui/parentscript.h"
 
 namespace battle {
@@ -37,7 +38,7 @@ void DifficultyPanel::count() {
 
 void DifficultyPanel::write() const {
     const float heat = std::min(1.f, static_cast<float>(difficultycurrtext) / hottestPercent);
-    txtdifficultyincreased2->setText(numText(difficultycurrtext) + "%");
+    txtdifficultyincreased2->setText(state::Texts::percent(difficultycurrtext));
     txtdifficultyincreased2->label().color = {1, std::lerp(0.85f, 0.2f, heat), std::lerp(0.25f, 0.12f, heat), 1};
 }
 

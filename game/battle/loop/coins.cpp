@@ -24,6 +24,7 @@
 namespace battle {
 
 using state::splashscript;
+using state::Texts;
 
 namespace {
 
@@ -204,13 +205,14 @@ void Coins::startCountdown() {
     coinphase = counting;
     coinselama = coinselamatemp = coindapete == speed ? 5 : 10;
     mccoinfocus->part("mc4")->show();
-    mccoinfocus->part("txt1")->setText(numText(coinselamatemp) + "s");
+    mccoinfocus->part("txt1")->setText(Texts::seconds(numText(coinselamatemp)));
 }
 
 void Coins::showTimeLeft() {
     const int tenths = std::lround(coinselama * 10);
     mccoinfocus->part("mc5")->setScaleX(coinselama / coinselamatemp);
-    mccoinfocus->part("txt1")->setText(numText(tenths / 10) + state::Texts::decimalMark() + numText(tenths % 10) + "s");
+    mccoinfocus->part("txt1")->setText(
+        Texts::seconds(numText(tenths / 10) + Texts::decimalMark() + numText(tenths % 10)));
 }
 
 void Coins::end() {

@@ -45,7 +45,7 @@ float progress() { return std::clamp(shareOfTheWay(battle->lands.vorlpositionlan
 // How far along the checkpoint stands; below 0 without one.
 float checkpoint() { return endless() ? -1 : shareOfTheWay(battle->layouts.checkpointLand()); }
 
-std::string difficulty() { return endless() ? numText(battle->checkpoints.percent()) + "%" : ""; }
+std::string difficulty() { return endless() ? state::Texts::percent(battle->checkpoints.percent()) : ""; }
 
 void fillGauge(Object& fluid, Object& number, float value, float maximum) {
     const Vec3 at = fluid.localPosition();

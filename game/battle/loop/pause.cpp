@@ -20,7 +20,7 @@ namespace {
 
 enum Page { mainPage, questPage, toDen, toMainMenu, toDesktop };
 
-constexpr int chooseVorlText = 77;
+constexpr int chooseVorlText = 77, questDoneText = 681;
 
 int warningText(int page) {
     if (page != toDen || inTutorial()) return battle->stageend.decided() ? 679 : 84;
@@ -83,7 +83,7 @@ void Pause::showQuests() {
         splashscript::setthisquestdetail(name, row.part("txtquestprize"), row.part("mcquestsprize"), slot,
                                          row.part("mcquestbar"));
         if (quest[state::QuestSlot::remaining] < 1)
-            name->setText("<color=yellow>" + splashscript::getinterfacetext(108) + "!</color>");
+            name->setText("<color=yellow>" + splashscript::getinterfacetext(questDoneText) + "</color>");
     }
 }
 

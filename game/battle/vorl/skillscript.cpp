@@ -2,6 +2,7 @@
 
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
+#include "game/state/texts.h"
 
 namespace battle {
 
@@ -28,7 +29,7 @@ void skillscript::activatenow() {
 
 void skillscript::showSeconds() {
     mcshade->show();
-    txtcd->setText(numText(ceilwhole(cd)) + "s");
+    txtcd->setText(state::Texts::seconds(numText(ceilwhole(cd))));
 }
 
 void skillscript::countDown() {
