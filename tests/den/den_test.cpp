@@ -296,10 +296,11 @@ TEST_F(Den, DescriptionsCarryTheRightNumbers) {
                                                        numText(ceilwhole(saved[2] * 100)) + " ");
 
     handover.vorlused = 5;
-    EXPECT_TRUE(ValueTexts::mutation(6, 0).starts_with("From level 2, chewing a building hardens you"));
+    EXPECT_TRUE(ValueTexts::mutation(6, 0).starts_with("Does nothing yet. From level 2, chewing"));
     EXPECT_TRUE(ValueTexts::mutation(6, 1).starts_with("Chewing a building hardens you"));
     EXPECT_EQ(ValueTexts::figure(1.05f), "1.05");
     splashscript::settings.vorllanguageselected = 4;
+    splashscript::readtextasset();
     EXPECT_EQ(ValueTexts::figure(1.05f), "1,05");
 }
 
