@@ -53,7 +53,7 @@ TEST_F(Furnishing, APurchaseCountsInTheNextBattleAndNoneIsMadeOnCredit) {
         EXPECT_FALSE(player.canClick(button)) << button;
     EXPECT_EQ(piecesShown(0), 6);
     const Object& bought = *shown("item1").part("piece1");
-    EXPECT_EQ(bought.sortingLayer(), shown("mcuidecor").sortingLayer()) << "no shelf hides what was just bought";
+    EXPECT_GT(bought.sortingLayer().rank, shown("mcuidecor").sortingLayer().rank) << "no shelf hides it at first";
     player.run(1.5f);
     EXPECT_EQ(bought.sortingLayer(), shown("item1").sortingLayer());
     press("btndecorclose");
