@@ -304,6 +304,14 @@ TEST(AnoSwarm, WarriorsOnOneSpotAreDrawnBesideEachOtherAndNotOnTheirTarget) {
     }
 }
 
+TEST(AnoSwarm, AWarriorWhoStrikesLowIsDrawnAboveTheSkills) {
+    Court game;
+    Object& warrior = game.warrior().object;
+    for (int frame = 0; frame < 50; ++frame, game.step()) warrior.setPosition(game.ahead(5, -1.6f));
+    const float soles = warrior.y() + warrior.posed().shiftY - 0.4f;
+    EXPECT_GT(soles, Object::find("btnskilluse3")->collider().bounds().top);
+}
+
 TEST(AnoSkills, NeitherQueenNorStingSwallowsAShot) {
     Court game{noWarriors + allSkills + mutation(2, 0)};
     Ano::spawnwaspfromhuman(game.ahead(2, 0.6f));

@@ -222,17 +222,18 @@ void flyBehindHerFace(humanscript& self, bool seated = false) {
 }
 
 // In rows, or they would hide each other: riders ahead of her face, the others behind their own backs, so that their
-// target and the sight on it stay free. Where that would be at her face they line up ahead of it too. On the body of a
-// boss there is room for all.
+// target and the sight on it stay free. Where that would be at her face they line up ahead of it too. Those who strike
+// low stay above the skills' buttons. On the body of a boss there is room for all.
 void takePlace(humanscript& self, const FanOut::Rows& rows, int rank, bool seated) {
-    constexpr float pastHerFace = 2.4f, armsLength = 0.4f, lifeBar = 1, pace = 0.1f;
+    constexpr float pastHerFace = 2.4f, armsLength = 0.4f, lifeBar = 1, buttons = 0.4f, pace = 0.1f;
     const Vec2 place = rows.place(rank);
     const float lead = self.object.x() - battle->mcvorl->x(), ahead = pastHerFace - lead + place.x;
     const float back = (self.facing == "left" ? 1 : -1) * (armsLength + place.x);
     const float room = View::top() - lifeBar - self.object.y();
+    const float lift = std::max(0.f, View::ground() + buttons + rows.spacing.y / 2 - self.object.y());
     const bool onABoss = self.summontarget && self.summontarget == battle->fight.mcboss;
     const bool atHerFace = lead > 0 && back < ahead;
-    const Vec2 row{seated || atHerFace ? ahead : back, std::min(place.y, room)};
+    const Vec2 row{seated || atHerFace ? ahead : back, std::min(place.y + lift, room)};
     FanOut::draw(self.object, onABoss && !seated ? Vec2{} : row, pace);
 }
 
