@@ -30,9 +30,6 @@ void Entries::refuse(const std::string& what, Place place, Place first) {
 const std::vector<std::string>& Entries::doubled() { return all().doubled; }
 
 std::string Entries::text(std::string_view file, unsigned line) {
-    // Not by this file's own folder: an object from the compiler's cache may be another work tree's.
-    for (const std::string_view top : {"/game/", "/tests/"})
-        if (const size_t at = file.rfind(top); at != file.npos) file.remove_prefix(at + 1);
     return std::string(file) + ":" + std::to_string(line);
 }
 

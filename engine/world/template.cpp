@@ -2,6 +2,7 @@
 
 #include "engine/content/content.h"
 #include "engine/world/blueprint.h"
+#include "engine/world/entries.h"
 
 #include <unordered_map>
 
@@ -29,7 +30,7 @@ Known* known(const std::string& key) {
 }  // namespace
 
 Template::Template(const char* key, std::source_location place) : name(key) {
-    mentions().push_back({name, std::string(place.file_name()) + ":" + std::to_string(place.line())});
+    mentions().push_back({name, Entries::text(place)});
 }
 
 Template Template::named(std::string_view key) {

@@ -220,7 +220,7 @@ void EffectRow::make(Vec3 at, const EffectCue& cue) const {
 }
 
 Effect::Effect(const char* name, std::source_location place) : name(name) {
-    constants().add({name, std::string(place.file_name()) + ":" + std::to_string(place.line())});
+    constants().add({name, Entries::text(place)});
 }
 
 Effect Effect::named(const std::string& name) {
