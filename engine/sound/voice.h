@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/sound/soundrate.h"
+
 #define OV_EXCLUDE_STATIC_CALLBACKS
 #include <vorbis/vorbisfile.h>
 
@@ -14,8 +16,6 @@ namespace engine {
 
 using SoundFrame = std::array<float, 2>;  // left and right
 using Wave = std::vector<SoundFrame>;
-
-constexpr int soundRate = 44100;  // frames a second, of the device and of every clip
 
 // A clip's file.
 class Recording {

@@ -174,6 +174,18 @@ TEST_F(Baker, StopsWithoutItsFontsAndCopiesTheirLicences) {
     EXPECT_EQ(Scratch::read(scratch.folder / "out/licences/font.txt"), "free");
 }
 
+TEST_F(Baker, AClipOfAnotherRateThanTheGamesIsRefused) {
+    scratch.write("content/sound/render-sounds", R"(
+import subprocess, sys
+for name, rate in ("tape", "48000"), ("ours", "44100"):
+    subprocess.run(["sox", "-r", rate, "-n", f"{sys.argv[1]}/{name}.ogg", "synth", "0.5", "sine", "440"], check=True)
+)");
+    bake("a: {}", 1);
+    EXPECT_NE(outcome.output.find("tape.ogg: at 48000 Hz"), std::string::npos) << outcome.output;
+    EXPECT_EQ(outcome.output.find("ours.ogg"), std::string::npos) << outcome.output;
+    EXPECT_NEAR(content["sounds"]["ours"].number(), 0.5, 0.001);
+}
+
 TEST_F(Baker, ACutFileIsRefusedAtEveryLength) {
     bake("a: {at: [1, 2], parts: {b: {}}}");
     const std::string bytes = Scratch::read(scratch.folder / "out/content.bin");

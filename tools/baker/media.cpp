@@ -1,5 +1,7 @@
 #include "tools/baker/media.h"
 
+#include "engine/sound/soundrate.h"
+
 #include <fcntl.h>
 #include <fontconfig/fontconfig.h>
 #include <sys/file.h>
@@ -26,8 +28,13 @@ private:
     int handle;
 };
 
+struct Clip {
+    int32_t rate = 0;
+    int64_t samples = 0;
+};
+
 // The sample rate stands in the first packet, the number of samples in the head of the last page.
-double secondsOf(const fs::path& ogg) {
+Clip readClip(const fs::path& ogg) {
     constexpr size_t largestPage = 65307;
     std::ifstream in(ogg, std::ios::binary);
     const size_t size = fs::file_size(ogg);
@@ -38,12 +45,11 @@ double secondsOf(const fs::path& ogg) {
     const size_t packet = head.find("\1vorbis"), page = tail.rfind(std::string_view("OggS\0", 5));
     if (packet == std::string::npos || packet + 16 > head.size() || page == std::string::npos ||
         page + 14 > tail.size())
-        return 0;
-    uint32_t rate = 0;
-    int64_t samples = 0;
-    std::memcpy(&rate, &head[packet + 12], sizeof rate);
-    std::memcpy(&samples, &tail[page + 6], sizeof samples);
-    return rate ? static_cast<double>(samples) / rate : 0;
+        return {};
+    Clip clip;
+    std::memcpy(&clip.rate, &head[packet + 12], sizeof clip.rate);
+    std::memcpy(&clip.samples, &tail[page + 6], sizeof clip.samples);
+    return clip;
 }
 
 void renderSounds(const Workshop& shop, const fs::path& folder) {
@@ -102,9 +108,12 @@ Tree bakeSounds(const Workshop& shop) {
 
     Node lengths = mapAt();
     for (const fs::path& file : files) {
-        const double seconds = secondsOf(file);
-        if (seconds <= 0) complain(file.string() + ": an empty or damaged sound");
-        lengths.items.emplace_back(file.stem(), numberTree(seconds));
+        const Clip clip = readClip(file);
+        if (clip.rate <= 0 || clip.samples <= 0) complain(file.string() + ": an empty or damaged sound");
+        else if (clip.rate != engine::soundRate)
+            complain(file.string() + ": at " + std::to_string(clip.rate) + " Hz, which the game would play at " +
+                     std::to_string(engine::soundRate));
+        lengths.items.emplace_back(file.stem(), numberTree(static_cast<double>(clip.samples) / engine::soundRate));
     }
     if (!shop.dataOnly) mirror(files, shop.out / "sounds");
     return finish(std::move(lengths));
