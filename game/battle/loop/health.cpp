@@ -65,12 +65,12 @@ bool Health::invulnerable() const {
            battle->defeat.bossdefeated;
 }
 
-void Health::kurangihpvorl(int damage) {
-    const bool hurts = damage < 0;
-    if (vorldead || damage == 0 || (hurts && invulnerable())) return;
-    vorlhp = std::min(vorlhp + damage, vorlhptemp);
+void Health::kurangihpvorl(int change) {
+    const bool hurts = change < 0;
+    if (vorldead || change == 0 || (hurts && invulnerable())) return;
+    vorlhp = std::min(vorlhp + change, vorlhptemp);
     if (hurts && inTutorial()) vorlhp = std::max(vorlhp, vorlhptemp * tutorialFloor);
-    Moves::current().healthChanged(damage);
+    Moves::current().healthChanged(change);
     if (vorlhp <= 0 && !resurrect()) {
         vorlhp = 0;
         vorlmati();

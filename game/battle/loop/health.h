@@ -15,7 +15,7 @@ public:
     FIELD(bool, vorlraininvulnerable, false);
     Obj objvorldead;  // the corpse
 
-    void kurangihpvorl(int damage);  // below 0 hurts, above 0 heals
+    void kurangihpvorl(int change);  // below 0 hurts, above 0 heals
     void healvorlhpsolo(int bypass) { kurangihpvorl(bypass); }
     bool cekpredamagevorl(Object& obje);  // an enemy shot touches the vorl; true when it missed
     static bool checkifthisbulletreflectable(std::string_view namae);
