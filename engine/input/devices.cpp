@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr float deadZone = 0.2f, rim = 0.95f;
-constexpr float letGoZone = 0.15f;  // a trigger trembles less than that, so it is not pulled again and again
+constexpr float pullZone = 0.25f;  // a trigger trembles less than the way back to its rest, so one pull counts once
 
 struct Pad {
     std::array<bool, SDL_CONTROLLER_BUTTON_MAX> buttons{};
@@ -41,9 +41,12 @@ Key keyOf(const SDL_Keysym& key) {
                                                           {SDLK_KP_MULTIPLY, "KeypadMultiply"},
                                                           {SDLK_KP_MINUS, "KeypadMinus"},
                                                           {SDLK_KP_PLUS, "KeypadPlus"}};
-    // The digits go by their place: some layouts need Shift for them.
+    // The digits go by their place: some layouts need Shift for them. So does a letter that the layout has nowhere.
     if (key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_0)
         return "Alpha" + std::to_string((key.scancode - SDL_SCANCODE_1 + 1) % 10);
+    const int letter = key.scancode - SDL_SCANCODE_A;
+    if (letter >= 0 && letter < 26 && SDL_GetScancodeFromKey(SDLK_a + letter) == SDL_SCANCODE_UNKNOWN)
+        return std::string(1, static_cast<char>('A' + letter));
     if (const auto found = names.find(key.sym); found != names.end()) return found->second;
     std::string name = SDL_GetKeyName(key.sym);
     std::erase(name, ' ');
@@ -99,7 +102,7 @@ void reportPadAxes(const Pad& before, const Pad& now) {
 void moveAxis(float& value, const SDL_ControllerAxisEvent& event) {
     const bool trigger =
         event.axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT || event.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT;
-    const float rest = trigger && value != 0 ? letGoZone : deadZone;
+    const float rest = trigger && value == 0 ? pullZone : deadZone;
     const float travel = std::clamp((std::abs(event.value) / 32767.f - rest) / (rim - rest), 0.f, 1.f);
     value = event.value < 0 ? -travel : travel;
 }

@@ -140,8 +140,9 @@ TEST_F(Gamepads, NoneLetsGoOfWhatAnotherHolds) {
 }
 
 TEST_F(Gamepads, TremblingAtTheEdgeOfItsRestKeepsNothingWaiting) {
-    for (const int axis : {SDL_CONTROLLER_AXIS_LEFTX, SDL_CONTROLLER_AXIS_TRIGGERLEFT}) {
-        for (int report = 0; report < 1000; ++report) tilt(1, axis, report % 2 ? 0.19 : 0.21);
+    for (const auto& [axis, edge] :
+         {std::pair{SDL_CONTROLLER_AXIS_LEFTX, 0.2}, {SDL_CONTROLLER_AXIS_TRIGGERLEFT, 0.25}}) {
+        for (int report = 0; report < 1000; ++report) tilt(1, axis, edge + (report % 2 ? -0.01 : 0.01));
         hold(1, SDL_CONTROLLER_BUTTON_START, true);
         stage.step();
         EXPECT_TRUE(Input::pressed("JoystickButton10")) << axis;
@@ -149,7 +150,7 @@ TEST_F(Gamepads, TremblingAtTheEdgeOfItsRestKeepsNothingWaiting) {
         stage.step();
     }
     EXPECT_TRUE(Input::held("LT"));
-    tilt(1, SDL_CONTROLLER_AXIS_TRIGGERLEFT, 0.14);
+    tilt(1, SDL_CONTROLLER_AXIS_TRIGGERLEFT, 0.17);  // where worn ones rest
     stage.step();
     EXPECT_TRUE(Input::released("LT"));
 }
