@@ -62,6 +62,8 @@ SDL_Color vertexColor(const Patch& patch) {
 Window::Window(const std::string& title) {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+    // Wayland moves no pointers. SDL would lock it, and from then on the cursor would be elsewhere.
+    SDL_SetHint(SDL_HINT_VIDEO_WAYLAND_EMULATE_MOUSE_WARP, "0");
     if (!Desktop::connect()) throw std::runtime_error("There is no display to open a window on.");
     // Without a card, X shows our own pictures; SDL would send them round by the emulated one.
     if (onX11()) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
@@ -128,23 +130,30 @@ void Window::run() {
 void Window::followScreen() {
     SDL_ShowCursor(Application::systemPointerShown() || pointerOverBars());
     const bool full = mayFillScreen && Screen::fullScreen();
-    if (fullScreen == full && (full || (width == Screen::width() && height == Screen::height()))) return;
+    if (fullScreen == full && width == Screen::width() && height == Screen::height()) return;
+    const Vec2 aim{Input::pointer().x / width * Screen::width(), Input::pointer().y / height * Screen::height()};
+    const bool pointed = SDL_GetMouseFocus() == window, stays = full && fullScreen;
     width = Screen::width();
     height = Screen::height();
     fullScreen = full;
-    if (full) SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
-    else resize();
-    SDL_ShowWindow(window);
+    if (!stays) resize();
+    SDL_PumpEvents();  // it may have got another size than it asked for
+    if (pointed) movePointer(aim);
 }
 
-// A maximised or tiled window keeps the size that the desktop gave it, but SDL would believe in the new one.
+// A maximised or tiled window keeps the size that the desktop gave it, but SDL would believe in the new one. Without a
+// window manager nobody else gives a window the size of the screen.
 void Window::resize() {
     const int display = std::max(0, SDL_GetWindowDisplayIndex(window));
+    SDL_Rect area{0, 0, width, height};
+    if (fullScreen && onX11()) SDL_GetDisplayBounds(display, &area);
     SDL_SetWindowFullscreen(window, 0);
     SDL_RestoreWindow(window);
     if (onX11()) SDL_HideWindow(window);
-    SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowSize(window, area.w, area.h);
     SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED_DISPLAY(display), SDL_WINDOWPOS_CENTERED_DISPLAY(display));
+    if (fullScreen) SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+    SDL_ShowWindow(window);
 }
 
 SDL_Rect Window::pictureArea(int outerWidth, int outerHeight) const {
@@ -160,14 +169,21 @@ Vec2 Window::toScreen(float x, float y) const {
     return {(x - area.x) / area.w * Screen::width(), (1 - (y - area.y) / area.h) * Screen::height()};
 }
 
+// SDL learns of it by movements only, and a window that moves under a resting pointer is none. Wayland tells all.
+SDL_Point Window::pointer() const {
+    SDL_Point place, now;
+    SDL_GetMouseState(&place.x, &place.y);
+    SDL_GetWindowPosition(window, &now.x, &now.y);
+    return onX11() ? SDL_Point{place.x + corner.x - now.x, place.y + corner.y - now.y} : place;
+}
+
 // The game's own cursor cannot be drawn there.
 bool Window::pointerOverBars() const {
     int w = 0, h = 0;
     SDL_GetWindowSize(window, &w, &h);
     const SDL_Rect area = pictureArea(w, h);
-    SDL_Point pointer;
-    SDL_GetMouseState(&pointer.x, &pointer.y);
-    return !SDL_PointInRect(&pointer, &area);
+    const SDL_Point place = pointer();
+    return !SDL_PointInRect(&place, &area);
 }
 
 void Window::movePointer(Vec2 screen) {
@@ -191,7 +207,7 @@ void Window::followMouseButtons() {
     const bool away = SDL_GetMouseFocus() != window;
     if (!away && (!missedReleases || SDL_GetKeyboardFocus() != window)) return;
     SDL_Event press{.button = {.type = SDL_MOUSEBUTTONDOWN}};
-    const Uint32 known = SDL_GetMouseState(&press.button.x, &press.button.y);
+    const Uint32 known = SDL_GetMouseState(nullptr, nullptr);
     const Uint32 held = SDL_GetGlobalMouseState(nullptr, nullptr);
     if (away) missedReleases |= known & ~held;
     for (press.button.button = SDL_BUTTON_LEFT; !away && press.button.button <= SDL_BUTTON_X2; ++press.button.button)
@@ -211,11 +227,18 @@ void Window::report(const SDL_Event& event) {
     const bool ofTheMouse = event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEBUTTONUP;
     if (ofTheMouse && event.motion.which == SDL_TOUCH_MOUSEID) return;
     if (event.type == SDL_MOUSEBUTTONUP) reportMissedPress(event);
+    if (event.type == SDL_MOUSEMOTION || (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_ENTER))
+        SDL_GetWindowPosition(window, &corner.x, &corner.y);
     if (event.type == SDL_MOUSEMOTION) Input::reportPointer(toScreen(event.motion.x, event.motion.y));
-    else if (event.type == SDL_MOUSEBUTTONDOWN) Input::reportPointer(toScreen(event.button.x, event.button.y));
     else if (event.type >= SDL_FINGERDOWN && event.type <= SDL_FINGERMOTION) reportFinger(event.tfinger);
-    else if (event.type == SDL_WINDOWEVENT && card) SDL_RenderSetVSync(card, 1);  // it may be seen again
+    else if (event.type == SDL_WINDOWEVENT) followWindow();
     reportDeviceEvent(event);
+}
+
+void Window::followWindow() {
+    if (card) SDL_RenderSetVSync(card, 1);  // it may be seen again
+    const SDL_Point place = pointer();
+    if (SDL_GetMouseFocus() == window) Input::reportPointer(toScreen(place.x, place.y));
 }
 
 void Window::reportFinger(const SDL_TouchFingerEvent& event) {

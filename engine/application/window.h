@@ -39,9 +39,11 @@ private:
     void followMouseButtons();
     void reportMissedPress(SDL_Event press);
     void report(const SDL_Event& event);
+    void followWindow();
     void reportFinger(const SDL_TouchFingerEvent& event);
     SDL_Rect pictureArea(int width, int height) const;
     Vec2 toScreen(float windowX, float windowY) const;
+    SDL_Point pointer() const;
     bool pointerOverBars() const;
     SDL_Texture* textureOf(const Image& image);
     void keep(const Image& page, int firstRow, int rows, const uint32_t* pixels) override;
@@ -56,6 +58,7 @@ private:
     float pictureSeconds = 1 / 60.f;
     std::chrono::steady_clock::duration heldUp{};  // by a display that did not want the last picture
     Uint32 missedReleases = 0;                     // of mouse buttons
+    SDL_Point corner{};                            // of the window, when the mouse last moved
     SDL_Rect shownArea{};
     Drawing drawing;
     Image canvas;
