@@ -13,8 +13,8 @@ COMPONENT(woundscript);
 namespace {
 
 constexpr int clawDelay = 5;      // frames: the damage is dealt at once, but the arm has still to come down
-constexpr int calmFrames = 22;    // a beam or a fire must not keep its victim white
-constexpr int volleyFrames = 40;  // nor may claw upon claw
+constexpr int calmFrames = 22;    // a beam or a fire must not shake its victim all the time
+constexpr int volleyFrames = 40;  // claw upon claw flashes faintly
 constexpr float lightBlow = 0.4f, brightest = 0.7f;
 constexpr float flashHeld = 0.06f, flashSeconds = 0.15f, flinchSeconds = 0.32f;
 constexpr float flinchShift = 0.07f, flinchLean = 0.12f, ruinousLean = 0.085f;
@@ -41,9 +41,10 @@ woundscript& woundscript::of(Object& destructible) {
 
 void woundscript::struck(bool byClaw) {
     if (!byClaw && World::frame() < struckAt + calmFrames) return;
-    glare = byClaw && World::frame() >= struckAt + volleyFrames ? 1 : lightBlow;
+    const bool volley = World::frame() < struckAt + volleyFrames;
     struckAt = World::frame() + (byClaw ? clawDelay : 0);
     weight = byClaw ? 1 : lightBlow;
+    if (flash.begin(struckAt)) glare = volley ? lightBlow : weight;
 }
 
 void woundscript::picture() {
@@ -56,7 +57,7 @@ void woundscript::picture() {
     const float flinch = flinchAt(seconds) * strength;
 
     Pose& pose = object.pose();
-    pose.flash = strength > 0 ? flashAt(seconds) * glare * brightest : 0;
+    pose.flash = strength > 0 ? flashAt(flash.seconds()) * glare * brightest : 0;
     if (standing && victim.burnedduration > 0)
         pose.flash = std::max(pose.flash, embersAt(World::frame() * frameSeconds));
     const elbowroom* room = object.find<elbowroom>();

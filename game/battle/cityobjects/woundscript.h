@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "game/battle/effects/hitflash.h"
 
 namespace battle {
 
@@ -15,6 +15,7 @@ private:
     void picture() override;
     void showCracks(const Object* overlay);
 
+    HitFlash flash;
     long struckAt = -1000;        // the logic frame
     float weight = 0, glare = 0;  // of the flinch and of the flash
     float hurt = 0;               // the lost share of its hit points, as far as it is shown

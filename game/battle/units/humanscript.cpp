@@ -81,6 +81,7 @@ void humanscript::cekglower() {
     fxglower = spawn(flash, lit.position(), lit);
     fxglower->sprite().picture = lit.sprite().picture;
     fxglower->sprite().color.a = 0;
+    fxglower->sprite().visible = hitFlash.begin(World::frame());
     glowerwait = every(frameSeconds, [this] { glowertimer(); });
 }
 

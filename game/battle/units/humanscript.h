@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/effects/hitflash.h"
 #include "game/battle/ingamescript.h"
 
 #include <array>
@@ -37,7 +38,8 @@ public:
     PART(mcwizlazer);
     PART(mcwizlazercore);
     PART(mcwizlazerend);
-    Obj fxglower;  // the hit flash while it shows
+    Obj fxglower;  // the hit flash while it shows, unseen when it comes too soon
+    HitFlash hitFlash;
 
     std::string behavior;
     float behaviortime = 0;
