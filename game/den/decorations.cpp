@@ -14,7 +14,7 @@ using state::splashscript;
 const int& vorl = splashscript::handover.vorlused;
 const Template fxdecorunlocked{"fxdecorunlocked"};
 
-constexpr float secondsInFront = 1.2f;
+constexpr float secondsInFront = 1;
 constexpr int underTheShine = 10;
 constexpr float roomAround = 1.15f, smallestShine = 1.2f, largestShine = 2.1f;
 
