@@ -27,7 +27,6 @@ struct Call {
 };
 
 long long frame = 0, lastPress = -longestRest;
-std::uint64_t playTime = 0;
 std::deque<Call> underWay;  // only the first one's work has begun
 
 // Never destroyed: the work that a closing game no longer waits for may still use it.
@@ -36,7 +35,7 @@ std::unique_ptr<GameServices>& current = *new std::unique_ptr<GameServices>;
 // Who has pressed nothing for a minute is not playing, whatever stands on the screen.
 void countPlayTime() {
     if (std::ranges::none_of(Key::all(), Input::pressed)) return;
-    if (frame - lastPress < longestRest) playTime += static_cast<std::uint64_t>(frame - lastPress);
+    if (frame - lastPress < longestRest) GameServices::playTime += static_cast<std::uint64_t>(frame - lastPress);
     lastPress = frame;
 }
 
@@ -79,8 +78,6 @@ void GameServices::reset() {
     playTime = 0;
     lastPress = frame - longestRest;
 }
-
-std::uint64_t GameServices::takePlayTime() { return std::exchange(playTime, 0); }
 
 void GameServices::enqueue(int frames, std::function<void()> work, std::function<void()> answer) {
     underWay.push_back({frame + std::max(1, frames), std::packaged_task<void()>(std::move(work)), std::move(answer)});

@@ -2,12 +2,13 @@
 
 #include <cstdint>
 #include <functional>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
 #include <type_traits>
 #include <vector>
+
+#include "engine/services/savedgames.h"
 
 namespace engine {
 
@@ -17,16 +18,6 @@ namespace engine {
 class GameServices {
 public:
     enum class Status { success = 1, failure = -1 };
-
-    struct SavedGame {
-        std::string name;
-        std::string description;     // empty until the first commit
-        std::string version;         // differs between any two commits of different saves
-        std::uint64_t playTime = 0;  // in logic frames
-        std::string copy;            // under this name it goes on since it gave way to a longer game; else empty
-        // For each device that has played it, the play time of the last of that device's saves on which it builds.
-        std::map<std::string, std::uint64_t> devices;
-    };
 
     struct Score {
         int rank = 0;  // from 1
@@ -50,7 +41,6 @@ public:
 
     using Done = std::function<void(bool success)>;
     using SavedGameAnswer = std::function<void(Status, const SavedGame&)>;
-    using BytesAnswer = std::function<void(Status, const std::string& bytes)>;
     using PageAnswer = std::function<void(const ScorePage&)>;
     using UsersAnswer = std::function<void(const std::vector<User>&)>;
     using TextsAnswer = std::function<void(const std::vector<std::string>&)>;
@@ -64,8 +54,8 @@ public:
     static void finish();
     // Called at every new run: signs out and drops the answers under way.
     static void reset();
-    // The logic frames that somebody has played since this was last asked.
-    static std::uint64_t takePlayTime();
+    // The logic frames that somebody has played the game that is live. Every load sets it.
+    static inline std::uint64_t playTime = 0;
     // Makes frames wait for what they are due, so that stories and tests always run the same.
     static inline bool punctual = false;
 
@@ -73,8 +63,6 @@ public:
 
     virtual bool offersSavedGames() const = 0;
     virtual std::string userId() const = 0;
-    virtual std::string storeId() const = 0;  // letters and digits that tell this account and service from any other
-    virtual bool staysHere() const = 0;       // the account cannot be taken along to another device
 
     // Everything below this fails until it has succeeded.
     virtual void signIn(Done answer) = 0;
@@ -87,13 +75,9 @@ public:
     virtual void loadMoreScores(const PageToken& token, int rows, PageAnswer answer) = 0;
     virtual void loadNames(const std::vector<std::string>& userIds, UsersAnswer known) = 0;
 
-    // A saved game that was never committed opens, and reads as no bytes.
-    virtual void openSavedGame(const std::string& name, SavedGameAnswer answer) = 0;
-    virtual void readSavedGame(const SavedGame& game, BytesAnswer answer) = 0;
-    // Where another save is than that on which `game` builds, the one with the longer play time stands, and the other
-    // is kept as a copy.
-    virtual void commitSavedGame(const SavedGame& game, std::string description, std::string bytes,
-                                 SavedGameAnswer answer) = 0;
+    // The account's longest saved game, without evenings when there is none. A failure may know one, too.
+    virtual void loadSavedGame(SavedGameAnswer answer) = 0;
+    virtual void storeSavedGame(const SavedGame& live, Done answer) = 0;
 
 protected:
     // Does `work` beside the game, once the earlier calls are answered, and hands over its result so many logic frames

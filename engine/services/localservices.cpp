@@ -6,14 +6,12 @@
 #include <algorithm>
 #include <tuple>
 
+#include "engine/application/log.h"
+
 namespace engine {
 namespace {
 
 constexpr const char *achievementsFile = "achievements.txt", *scoresFile = "scores.txt";
-
-GameServices::Status statusOf(bool success) {
-    return success ? GameServices::Status::success : GameServices::Status::failure;
-}
 
 std::string playerName() {
     if (!LocalServices::player.empty()) return LocalServices::player;
@@ -45,14 +43,15 @@ LocalServices::Conduct LocalServices::conduct;
 
 std::string LocalServices::userId() const { return account ? account->id : ""; }
 
-std::string LocalServices::storeId() const { return account ? account->store : ""; }
-
 void LocalServices::signIn(Done answer) {
     later(
         [this]() -> std::optional<Account> {
-            if (conduct.failing.contains(Call::signIn)) return std::nullopt;
-            if (offersSavedGames()) return Account::open(sharedFolder, playerName());
-            return Account::alone(Files::folder() / "services", playerName());
+            const std::string name = playerName(), id = Account::idOf(name);
+            if (id.empty()) warn("A player's name has 1 to 64 bytes");
+            if (id.empty() || conduct.failing.contains(Call::signIn)) return std::nullopt;
+            if (offersSavedGames()) return Account(sharedFolder / id, name);
+            Files::createFolder("services");
+            return Account(Files::folder() / "services", name);
         },
         [this, answer](const std::optional<Account>& found) {
             account = found;
@@ -141,33 +140,19 @@ void LocalServices::loadNames(const std::vector<std::string>& userIds, UsersAnsw
         known);
 }
 
-std::optional<Account::Slot> LocalServices::slot(Call call, const std::string& name) const {
-    return offersSavedGames() && grants(call) ? account->slot(name) : std::nullopt;
+void LocalServices::loadSavedGame(SavedGameAnswer answer) {
+    later(
+        [this]() -> std::pair<Status, SavedGame> {
+            if (!grants(Call::load)) return {Status::failure, {}};
+            const bool reached = account->reachable();
+            if (!reached) warn(sharedFolder.string() + " is no folder in which this account can be kept");
+            return {reached ? Status::success : Status::failure, account->saves().longest()};
+        },
+        [answer](const auto& found) { answer(found.first, found.second); });
 }
 
-void LocalServices::openSavedGame(const std::string& name, SavedGameAnswer answer) {
-    later([=, this] { return slot(Call::open, name); },
-          [=](const std::optional<Account::Slot>& slot) {
-              answer(statusOf(slot.has_value()), slot ? slot->game : SavedGame{name, "", ""});
-          });
-}
-
-void LocalServices::readSavedGame(const SavedGame& game, BytesAnswer answer) {
-    later([=, this] { return slot(Call::read, game.name); },
-          [=](const std::optional<Account::Slot>& slot) {
-              const bool same = slot && !slot->damaged() && slot->game.version == game.version;
-              answer(statusOf(same), same ? slot->bytes : "");
-          });
-}
-
-void LocalServices::commitSavedGame(const SavedGame& game, std::string description, std::string bytes,
-                                    SavedGameAnswer answer) {
-    Account::Slot slot{game, std::move(bytes)};
-    slot.game.description = std::move(description);
-    later([=, this] { return offersSavedGames() && grants(Call::commit) ? account->commit(slot) : std::nullopt; },
-          [=](const std::optional<SavedGame>& saved) {
-              if (answer) answer(statusOf(saved.has_value()), saved.value_or(game));
-          });
+void LocalServices::storeSavedGame(const SavedGame& live, Done answer) {
+    later([=, this] { return grants(Call::store) && account->reachable() && account->saves().store(live); }, answer);
 }
 
 }  // namespace engine

@@ -12,7 +12,7 @@ namespace engine {
 // saved game.
 class LocalServices : public GameServices {
 public:
-    enum class Call { signIn, achievement, score, open, read, commit };
+    enum class Call { signIn, achievement, score, load, store };
 
     // How the services behave, for tests. It outlasts a new run.
     struct Conduct {
@@ -27,8 +27,6 @@ public:
 
     bool offersSavedGames() const override { return !sharedFolder.empty(); }
     std::string userId() const override;
-    std::string storeId() const override;
-    bool staysHere() const override { return account && account->staysHere; }
 
     void signIn(Done answer) override;
 
@@ -40,15 +38,12 @@ public:
     void loadMoreScores(const PageToken& token, int rows, PageAnswer answer) override;
     void loadNames(const std::vector<std::string>& userIds, UsersAnswer known) override;
 
-    void openSavedGame(const std::string& name, SavedGameAnswer answer) override;
-    void readSavedGame(const SavedGame& game, BytesAnswer answer) override;
-    void commitSavedGame(const SavedGame& game, std::string description, std::string bytes,
-                         SavedGameAnswer answer) override;
+    void loadSavedGame(SavedGameAnswer answer) override;
+    void storeSavedGame(const SavedGame& live, Done answer) override;
 
 private:
     static void later(auto work, auto answer) { call(conduct.answerFrames, std::move(work), std::move(answer)); }
     bool grants(Call call) const { return account && !conduct.failing.contains(call); }
-    std::optional<Account::Slot> slot(Call call, const std::string& name) const;
     std::vector<Account> accounts() const;
     std::vector<Score> ranking(const std::string& board) const;
 

@@ -15,7 +15,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::uintmax_t largestFileBytes = 4 << 20;
+constexpr off_t largestFileBytes = 4 << 20;
 constexpr std::size_t blockBytes = 4096;
 
 // Never destroyed: work that the closing game no longer waits for may still write.
@@ -45,9 +45,8 @@ bool allowed() { return !Files::diskAllows || Files::diskAllows(); }
     throw Files::Unreadable(file.string() + " cannot be read (" + std::strerror(error) + ") and was left as it is");
 }
 
-// Gives the errno, or 0. It stops once there are too many bytes for a save.
-int readAll(const fs::path& path, std::string& bytes) {
-    const int file = ::open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+// Gives the errno, or 0, and closes the file. It stops once there are too many bytes for a save.
+int readAll(int file, std::string& bytes) {
     if (file < 0) return errno;
     int error = 0;
     for (char block[blockBytes]; error == 0 && bytes.size() <= largestFileBytes;) {
@@ -57,6 +56,23 @@ int readAll(const fs::path& path, std::string& bytes) {
         else if (errno != EINTR) error = errno;
     }
     ::close(file);
+    return error;
+}
+
+int readFile(const fs::path& path, std::string& bytes) {
+    return readAll(::open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC), bytes);
+}
+
+// Whoever may write there may have laid a link to a private file, or a pipe.
+int readPlainFile(const fs::path& folder, const std::string& name, std::string& bytes) {
+    const int place = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC);
+    if (place < 0) return errno == ENOENT ? ENODEV : errno;  // a disk that is away is not empty
+    struct stat facts;
+    int error = ::fstatat(place, name.c_str(), &facts, AT_SYMLINK_NOFOLLOW) == 0 ? 0 : errno;
+    if (error == 0 && (!S_ISREG(facts.st_mode) || facts.st_size > largestFileBytes)) error = ENOENT;
+    if (error == 0)
+        error = readAll(::openat(place, name.c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC), bytes);
+    ::close(place);
     return error;
 }
 
@@ -77,11 +93,13 @@ bool writeAll(int file, std::string_view bytes) {
 }
 
 // Always into a new file: in a shared folder, what has that name may be somebody's link.
-bool writeAndFlush(const fs::path& path, std::string_view bytes) {
+bool writeAndFlush(const fs::path& path, std::string_view bytes, std::optional<FileTime> date) {
     ::unlink(path.c_str());
     const int file = allowed() ? ::open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0644) : -1;
     if (file < 0) return false;
-    const bool flushed = writeAll(file, bytes) && allowed() && ::fsync(file) == 0;
+    const bool written = writeAll(file, bytes);
+    if (std::error_code ignored; date) fs::last_write_time(path, *date, ignored);
+    const bool flushed = written && allowed() && ::fsync(file) == 0;
     return ::close(file) == 0 && flushed;
 }
 
@@ -110,6 +128,14 @@ bool Files::lock() {
     return held < 0 || ::flock(held, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
+std::vector<std::string> Folder::names() const {
+    std::vector<std::string> all;
+    std::error_code error;
+    for (fs::directory_iterator entry(root, error), end; !error && entry != end; entry.increment(error))
+        all.push_back(entry->path().filename());
+    return all;
+}
+
 // A link counts even while its target is away, as on a disk that is not mounted.
 bool Folder::exists(std::string_view path) const {
     const auto file = locate(path, root);
@@ -124,27 +150,48 @@ std::optional<std::string> Folder::read(std::string_view path) const {
     const fs::path file = *locate(path, root);
     std::string bytes;
     int error = Files::readError ? Files::readError(path) : 0;
-    if (error == 0) error = readAll(file, bytes);
+    if (error == 0) error = readFile(file, bytes);
     if (error != 0) throwUnreadable(file, error);
     if (bytes.size() > largestFileBytes) return std::nullopt;
     return bytes;
 }
 
-bool Folder::write(std::string_view path, std::string_view bytes) const {
+std::optional<std::string> Folder::readPlain(const std::string& name) const {
+    std::string bytes;
+    int error = Files::readError ? Files::readError(name) : 0;
+    if (error == 0) error = readPlainFile(root, name, bytes);
+    if (error == ENOENT) return std::nullopt;
+    if (error != 0) throwUnreadable(root / name, error);
+    return bytes;
+}
+
+bool Folder::write(std::string_view path, std::string_view bytes, std::optional<FileTime> date) const {
     const auto file = locate(path, root);
     if (!file || !makeFolders(root)) return false;
     const fs::path fresh = file->string() + ".new";
-    if (writeAndFlush(fresh, bytes) && renameAndFlush(fresh, *file)) return true;
+    if (writeAndFlush(fresh, bytes, date) && renameAndFlush(fresh, *file)) return true;
     ::unlink(fresh.c_str());
     return false;
 }
 
-std::string Folder::freeName(std::string_view stem) const {
-    for (int number = 1;; ++number) {
-        std::string name = std::string(stem) + std::to_string(number);
-        const auto file = locate(name, root);
-        if (std::error_code error; !file || !fs::exists(*file, error)) return name;
-    }
+bool Folder::rename(std::string_view from, std::string_view to) const {
+    const auto before = locate(from, root), after = locate(to, root);
+    return before && after && allowed() && ::rename(before->c_str(), after->c_str()) == 0;
+}
+
+bool Folder::remove(std::string_view path) const {
+    const auto file = locate(path, root);
+    return file && allowed() && ::unlink(file->c_str()) == 0;
+}
+
+bool Folder::setAside(std::string_view path) const {
+    const auto file = locate(path, root);
+    if (!file) return false;
+    fs::path aside;
+    std::error_code ignored;
+    for (int number = 1; aside.empty() || fs::exists(aside, ignored); ++number)
+        aside = file->string() + ".damaged" + std::to_string(number);
+    return renameAndFlush(*file, aside);
 }
 
 bool Files::copy(std::string_view from, std::string_view to) {
@@ -155,22 +202,6 @@ bool Files::copy(std::string_view from, std::string_view to) {
 bool Files::createFolder(std::string_view path) {
     const auto folder = locate(path);
     return folder && makeFolders(*folder);
-}
-
-bool Files::remove(std::string_view path) {
-    const auto file = locate(path);
-    return file && allowed() && ::unlink(file->c_str()) == 0;
-}
-
-bool Files::rename(std::string_view from, std::string_view to) {
-    const auto before = locate(from), after = locate(to);
-    return before && after && allowed() && ::rename(before->c_str(), after->c_str()) == 0;
-}
-
-bool Files::setAside(std::string_view path, std::string_view reason) {
-    const auto file = locate(path);
-    const std::string aside = Folder{folder()}.freeName(std::string(path) + "." + std::string(reason));
-    return file && renameAndFlush(*file, *locate(aside));
 }
 
 }  // namespace engine

@@ -6,22 +6,30 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
+
+using FileTime = std::filesystem::file_time_type;
 
 // A folder of small files. Every path is meant from there, with or without a leading "/";
 // one that would leave the folder is refused. What the bytes mean is the caller's business.
 struct Folder {
     std::filesystem::path root;
 
-    // Both throw Files::Unreadable.
+    std::vector<std::string> names() const;  // of all that lies in it
+
+    // These throw Files::Unreadable.
     bool exists(std::string_view path) const;
     std::optional<std::string> read(std::string_view path) const;  // nothing when missing or far larger than any save
+    // In a folder where strangers write: what is no file of a sensible size counts as missing.
+    std::optional<std::string> readPlain(const std::string& name) const;
 
     // These tell whether they succeeded. A file is replaced whole or not at all; two programs must not write at once.
-    bool write(std::string_view path, std::string_view bytes) const;
-    // Where nothing overwrites it: the first free one of "STEM1", "STEM2" ...
-    std::string freeName(std::string_view stem) const;
+    bool write(std::string_view path, std::string_view bytes, std::optional<FileTime> date = {}) const;
+    bool rename(std::string_view from, std::string_view to) const;  // flushed by the next write beside it
+    bool remove(std::string_view path) const;
+    bool setAside(std::string_view path) const;  // as the first free "NAME.damaged1", "NAME.damaged2" ...
 };
 
 // The game's data folder, which is such a one.
@@ -44,10 +52,8 @@ public:
     static bool write(std::string_view path, std::string_view bytes) { return Folder{folder()}.write(path, bytes); }
     static bool copy(std::string_view from, std::string_view to);
     static bool createFolder(std::string_view path);
-    static bool remove(std::string_view path);
-    static bool rename(std::string_view from, std::string_view to);  // flushed by the next write beside it
-    // Renames a file to the first free "NAME.damaged1", "NAME.damaged2" ...
-    static bool setAside(std::string_view path, std::string_view reason = "damaged");
+    static bool remove(std::string_view path) { return Folder{folder()}.remove(path); }
+    static bool setAside(std::string_view path) { return Folder{folder()}.setAside(path); }
     static bool wasSetAside(std::string_view path) { return exists(std::string(path) + ".damaged1"); }
 
     // Asked before every single change on the disk; "no" makes it fail. For tests of full disks and crashes.

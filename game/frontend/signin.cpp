@@ -15,6 +15,7 @@ using state::splashscript;
 
 state::CloudSave& cloud = splashscript::cloudsave;
 
+constexpr float longestWait = 15;
 constexpr int failedText = 535, loadedText = 536, signingInText = 539, loadingText = 540;
 
 bool unseen() { return !GameServices::client().offersSavedGames(); }
@@ -42,18 +43,19 @@ void SignIn::goconnectgooglefirst() {
 void SignIn::startloadgooglesave() {
     say(loadingText, true);
     cloud.androidwaitstat = "waitload";
+    waitsUntil = World::frame() + framesOf(longestWait);
     cloud.loadsave();
 }
 
 void SignIn::poll() {
+    if (cloud.androidwaitstat == "waitload" && World::frame() > waitsUntil) cloud.stopWaiting();
     const std::string word = cloud.androidwaitstat;
     if (word.empty() || word == "waitload" || (word == "waitgooglecon" && !cloud.androidlogined)) return;
     cloud.androidwaitstat.clear();
     if (unseen()) return;
     if (word == "waitgooglecon") return startloadgooglesave();
-    const bool loaded = word == "yesdata" || word == "nodata";
-    if (loaded) house.object.get<mainmenuscript>().followSettings();
-    say(loaded ? loadedText : failedText, false);
+    if (cloud.androidsaveoncloud) house.object.get<mainmenuscript>().followSettings();
+    say(word == "yesdata" || word == "nodata" ? loadedText : failedText, false);
 }
 
 void SignIn::say(int text, bool busy) {

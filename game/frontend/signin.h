@@ -20,6 +20,8 @@ private:
     void startloadgooglesave();
     void say(int text, bool busy);
 
+    long waitsUntil = 0;  // this frame
+
     NEEDED_PART(mcmessage);
     NEEDED_PART(txtlog);
     NEEDED_PART(fxloading);

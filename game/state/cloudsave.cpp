@@ -1,35 +1,31 @@
 #include "game/state/cloudsave.h"
 
-#include "engine/storage/files.h"
-#include "game/state/devicesave.h"
+#include "engine/services/gameservices.h"
 #include "game/state/migration.h"
 #include "game/state/savedtime.h"
 #include "game/state/savenotice.h"
 #include "game/state/saverecord.h"
 #include "game/state/splashscript.h"
+#include "game/state/texts.h"
+
+#include <random>
 
 namespace state {
 namespace {
 
 using Status = GameServices::Status;
-using SavedGame = GameServices::SavedGame;
-
-const std::string savedGameName = "vorlsave";
 
 CloudSave& cloud = splashscript::cloudsave;
 
-DeviceSave newest;     // the live state when it was last loaded or saved
-std::string settled;   // the same, but for its time
-bool arrived = false;  // the cloud has it, or a copy of it
-int savesBegun = 0;
-bool sending = false;
+SavedGame live;       // as the account has it
+std::string settled;  // the live state at that time, but for its clock
+std::string evening;
+bool storedHere = false, sending = false;
 
 const NewRun reset{[] {
-    newest = {};
+    live = {};
     settled.clear();
-    arrived = false;
-    savesBegun = 0;
-    sending = false;
+    storedHere = sending = false;
 }};
 
 std::string liveStateWithoutTime() {
@@ -38,106 +34,104 @@ std::string liveStateWithoutTime() {
     return save.bytes();
 }
 
-bool stillLoading() { return cloud.androidwaitstat == "waitload"; }
+// Two devices may begin theirs in the same minute.
+std::string newEvening() {
+    const Date now = Clock::now();
+    std::string name = numText(now.year) + "-" + twoDigits(now.month) + "-" + twoDigits(now.day) + "_" +
+                       twoDigits(now.hour) + "." + twoDigits(now.minute) + "_";
+    std::random_device random;
+    for (int letter = 0; letter < 6; ++letter) name += static_cast<char>('a' + random() % 26);
+    return name;
+}
 
-// Saves go to the cloud only once the live state is known to be the cloud's.
+// The account's folder on this device's own disk.
+SavedGames home() {
+    const std::string account = GameServices::client().userId();
+    Files::createFolder(account);
+    return SavedGames(Files::folder() / account);
+}
+
+// One save at a time, and then the newest.
+void send() {
+    sending = true;
+    GameServices::client().storeSavedGame(live, [sent = live.time()](bool stored) {
+        sending = false;
+        if (!stored) warn("The shared folder did not take the save; this device keeps it for the next time");
+        else if (!storedHere) savenotice::saveWorked();
+        if (live.time() != sent) send();
+    });
+}
+
+void store() {
+    if (live.evenings.empty()) return;
+    storedHere = home().store(live);
+    if (!storedHere) savenotice::saveFailed();  // until the shared folder takes it
+    if (!sending) send();
+}
+
+// Saves go to the account only once the live state is known to be its game.
 void endLoad(const char* word, bool onCloud) {
     cloud.androidsaveoncloud = onCloud;
     cloud.androidwaitstat = word;
 }
 
-void warnOfFailedSave() { warn("The cloud did not take the save; it is kept on this device for the next time"); }
-
-void showNotice() { newest.game.copy.empty() ? savenotice::saveWorked() : savenotice::saveGaveWay(); }
-
-void confirmed(const SavedGame& saved, bool latest) {
-    newest.game.version = saved.version;
-    newest.game.copy = saved.copy;
-    newest.game.devices.insert(saved.devices.begin(), saved.devices.end());
-    if (!latest) return;
-    arrived = true;
-    if (saved.copy.empty()) cloud.androidlamamaen = SavedTime::shown(saved.description);
-    showNotice();
+// An empty account takes over this device's progress. Where there is none, it stays empty for another device.
+void begin() {
+    endLoad("nodata", true);
+    live = {};
+    settled = cloud.savelocalday.empty() ? liveStateWithoutTime() : "";
+    cloud.savesave();
 }
 
-void commit(const DeviceSave& save, GameServices::SavedGameAnswer answer) {
-    SavedGame game = save.game;
-    game.name = savedGameName;
-    GameServices::client().commitSavedGame(game, game.description, save.bytes, answer);
-}
-
-// One save at a time, and then the newest. One that did not change goes too when the cloud is no longer as it was.
-void sendNewest() {
-    sending = true;
-    const auto SaveCallBack = [number = savesBegun](Status status, const SavedGame& saved) {
-        sending = false;
-        status == Status::success ? confirmed(saved, number == savesBegun) : warnOfFailedSave();
-        if (number != savesBegun) sendNewest();
-    };
-    const auto SaveGameOpenforsave = [save = newest, SaveCallBack](Status status, const SavedGame& there) {
-        const bool needed = status == Status::success && !save.isIn(there);
-        needed ? commit(save, SaveCallBack) : SaveCallBack(status, save.game);
-    };
-    GameServices::client().openSavedGame(savedGameName, SaveGameOpenforsave);
-}
-
-void LoadCallBack(Status status, const DeviceSave& loaded, bool fromCloud) {
-    if (!stillLoading()) return;
-    if (status != Status::success) return endLoad("cantaccess", false);
-    GameServices::takePlayTime();  // it went into another save
-    if (loaded.bytes.empty()) {
-        endLoad("nodata", true);
-        newest = loaded;
-        settled.clear();
-        return cloud.savesave();
-    }
-    std::optional<Save> save = SaveRecord::read(loaded.bytes);
+void goOnWith(const SavedGame& game, Status status) {
+    std::optional<Save> save = SaveRecord::read(game.bytes);
     if (!save) return endLoad("cantaccess", false);
-    endLoad("yesdata", true);
-    newest = loaded;
-    if (fromCloud && !newest.keep()) warn("This device could not keep the cloud's saved game");
-    arrived = fromCloud;
+    endLoad(status == Status::success ? "yesdata" : "cantaccess", true);
+    live = game;
+    cloud.androidlamamaen = SavedTime::shown(live.description);
     Migration::copylocalvariablefromthisdata(std::move(*save));
+    GameServices::playTime = live.time();
     settled = liveStateWithoutTime();
+    store();
 }
 
-void readCloud(Status status, const SavedGame& there, DeviceSave own) {
-    if (!stillLoading()) return;
-    if (status != Status::success) return endLoad("errorload", false);
-    cloud.androidlamamaen = SavedTime::shown(there.description);
-    own.game = there;
-    GameServices::client().readSavedGame(there, [own](Status read, const std::string& bytes) {
-        DeviceSave loaded = own;
-        loaded.bytes = bytes;
-        LoadCallBack(read, loaded, true);
-    });
+// Earlier versions kept an account's newest save beside the account's folder, behind lines that begin with its name.
+void adoptEarlier() {
+    const std::string account = GameServices::client().userId();
+    const Folder folder{Files::folder() / account};
+    for (const std::string& file : Folder{Files::folder()}.names()) {
+        if (!file.starts_with("cloudsave.")) continue;
+        const std::string kept = Files::read(file).value_or("");
+        if (!kept.starts_with(account + "\n")) continue;
+        if (folder.write(file + ".slot", kept.substr(kept.find('\0') + 1))) Files::remove(file);
+    }
 }
 
-// A save that gave way may have been played for longer since, so it is weighed once more.
-// While the cloud goes on refusing it, it is the newest there is.
-void sendThenRead(const DeviceSave& own) {
-    commit(own, [own](Status status, const SavedGame& saved) {
-        if (status == Status::success) {
-            DeviceSave next = own;
-            if (!saved.copy.empty()) {
-                if (!next.becomeCopy(saved.copy)) warn("This device could not keep " + saved.copy);
-                savenotice::saveGaveWay();
-            }
-            return GameServices::client().openSavedGame(
-                savedGameName, [next](Status opened, const SavedGame& there) { readCloud(opened, there, next); });
-        }
-        warnOfFailedSave();
-        cloud.androidlamamaen = SavedTime::shown(own.game.description);
-        LoadCallBack(Status::success, own, false);
-    });
+// The player has put it there to go back to it. It becomes longer than all others, so everybody takes it.
+std::optional<SavedGame> wantedBack(const SavedGame& longest) {
+    const std::string file = "return.slot";
+    const std::optional<SavedGame> older = SavedGame::parse(Files::read(file).value_or(""));
+    if (!older && Files::setAside(file)) savenotice::deviceSaveLost();
+    if (!older) return std::nullopt;
+    const SavedGame wanted = older->after(evening, std::max(older->time(), longest.time()) + 1);
+    if (!home().store(wanted)) return std::nullopt;
+    Files::remove(file);
+    return wanted;
 }
 
-void SaveGameOpenforload(Status status, const SavedGame& there) try {
-    if (status != Status::success || !stillLoading()) return readCloud(status, there, {});
-    const DeviceSave own = DeviceSave::of(there);
-    own.isIn(there) ? readCloud(status, there, own) : sendThenRead(own);
+void LoadCallBack(Status status, const SavedGame& theirs) try {
+    if (cloud.androidwaitstat != "waitload") return;
+    evening = newEvening();
+    adoptEarlier();
+    const bool damaged = home().setDamagedAside();
+    const SavedGame own = home().longest(), &longest = own.order() < theirs.order() ? theirs : own;
+    const std::optional<SavedGame> wanted = wantedBack(longest);
+    if (wanted || !longest.evenings.empty()) goOnWith(wanted.value_or(longest), status);
+    else if (status == Status::success) begin();
+    else endLoad("errorload", false);
+    if (damaged) savenotice::deviceSaveLost();
+    else if (cloud.androidsaveoncloud && !wanted && !longest.has(own)) savenotice::saveGaveWay();
 } catch (const Files::Unreadable& error) {
-    // The save on this device may be the newest, so the cloud's must not be played on.
     warn(error.what());
     endLoad("cantaccess", false);
 }
@@ -152,25 +146,23 @@ void CloudSave::conngoogle() {
     });
 }
 
-void CloudSave::loadsave() { GameServices::client().openSavedGame(savedGameName, SaveGameOpenforload); }
+void CloudSave::loadsave() { GameServices::client().loadSavedGame(LoadCallBack); }
 
-// The record is made now: by the time the cloud answers, another save may be the live one.
+void CloudSave::stopWaiting() { LoadCallBack(Status::failure, {}); }
+
+// The record is made now: by the time the shared folder answers, another save may be the live one.
 void CloudSave::savesave() {
     std::string state = liveStateWithoutTime();
-    if (state != settled || !arrived) {
+    if (state != settled) {
         settled = std::move(state);
-        arrived = false;
         const Save save = Save::savenow();
-        SavedGame& game = newest.game;
-        game.description = SavedTime::description(save.vorlsavedtime);
-        game.playTime += 1 + GameServices::takePlayTime();  // always more than the saves on which it builds
-        game.devices[newest.device] = game.playTime;
-        newest.bytes = save.bytes();
-        newest.outdated = false;
-        newest.keep() ? showNotice() : savenotice::saveFailed();  // until the cloud takes it
-        ++savesBegun;
+        live = live.after(evening, ++GameServices::playTime);
+        live.description = SavedTime::description(save.vorlsavedtime);
+        live.bytes = save.bytes();
+        androidlamamaen = live.description;
     }
-    if (!sending) sendNewest();
+    store();
+    if (storedHere) savenotice::saveWorked();
 }
 
 void CloudSave::CloudOnceInitializeComplete() {

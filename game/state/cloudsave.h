@@ -20,6 +20,7 @@ struct CloudSave {
 
     void conngoogle();
     void loadsave();
+    void stopWaiting();  // for the shared folder: this device's own copy goes on
     void savesave();
 
     // The other phone platform has no cloud client: it never signs in, loads or saves.

@@ -1,5 +1,6 @@
 #include "game/state/migration.h"
 
+#include "engine/services/gameservices.h"
 #include "game/state/keys.h"
 #include "game/state/petdecay.h"
 #include "game/state/quests.h"
@@ -8,8 +9,13 @@
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
 
+#include <numeric>
+
 namespace state {
 namespace {
+
+// Earlier versions did not count the time that a local save was played. So long it took to raise one of its counters.
+constexpr std::uint64_t framesPerCount = 70;
 
 void bringIntoRange(auto& value, const SavedField& field) {
     forEachNumber(value, [&]<class T>(T& number, int first, int second) {
@@ -61,6 +67,8 @@ void Migration::mend(Save& save) {
 void Migration::copylocalvariablefromthisdata(Save save) {
     mend(save);
     save.makeLive();
+    const List<int>& counts = save.vorlstatsofdestruction;
+    GameServices::playTime = framesPerCount * std::accumulate(counts.begin(), counts.end(), std::uint64_t{0});
     for (int vorl = 0; vorl < save.vorllevel.size(); ++vorl) PetDecay::itungselisihwaktu(vorl);
 }
 

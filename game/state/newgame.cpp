@@ -1,5 +1,6 @@
 #include "game/state/newgame.h"
 
+#include "engine/services/gameservices.h"
 #include "game/state/belongings.h"
 #include "game/state/keys.h"
 #include "game/state/savedfields.h"
@@ -36,6 +37,7 @@ Save NewGame::values() {
 }
 
 void NewGame::begin() {
+    GameServices::playTime = 0;
     clearsavelist();
     clearlocalvariablesave();
 }

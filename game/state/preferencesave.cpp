@@ -4,6 +4,7 @@
 #include <climits>
 #include <utility>
 
+#include "engine/services/gameservices.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "game/state/belongings.h"
@@ -17,6 +18,8 @@
 
 namespace state {
 namespace {
+
+constexpr const char* playTimeKey = "playtime";
 
 template <class T>
 constexpr bool isTable = false;
@@ -114,6 +117,7 @@ void PreferenceSave::save() {
     forEachKey(std::as_const(Save::live),
                [&](const std::string& key, const auto& value) { store.setText(key, textOf(value)); });
     store.setText("vorlsavedtime", timeText(now));
+    store.setText(playTimeKey, std::to_string(GameServices::playTime));
     if (!store.commit()) return savenotice::saveFailed();
     savenotice::saveWorked();
     Save::live.vorlsavedtime = now;
@@ -124,10 +128,12 @@ void PreferenceSave::load() {
     const Belongings& belongings = splashscript::belongings;
     belongings.trace("c");
     std::optional<Save> stored;
+    std::string playTime;
     bool lost = Files::exists(Preferences::file) || Files::exists(Preferences::previousFile);
     Preferences::load([&](const Preferences& store) {
         const bool blank = wholeNumber(store.getText("exist")) == 0 || !store.has("exist");
         if (!blank) stored = read(store);
+        playTime = store.getText(playTimeKey);
         lost = !blank && !stored;
         return !lost;
     });
@@ -135,6 +141,7 @@ void PreferenceSave::load() {
     if (stored) {
         for (const char* code : {"cd", "e", "f"}) belongings.trace(code);
         Migration::copylocalvariablefromthisdata(std::move(*stored));
+        std::from_chars(playTime.data(), playTime.data() + playTime.size(), GameServices::playTime);
         SavedTime::showAsLocal(Save::live.vorlsavedtime);
         belongings.trace("ff");
     } else {

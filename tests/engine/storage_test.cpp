@@ -203,7 +203,7 @@ TEST_F(Storage, OnlyPressesThatFollowEachOtherCountAsPlayTime) {
         Input::step();
         GameServices::deliverAnswers();
         Input::step();
-        EXPECT_EQ(GameServices::takePlayTime(), counted) << frames;
+        EXPECT_EQ(std::exchange(GameServices::playTime, 0), counted) << frames;
     }
 }
 

@@ -2,36 +2,15 @@
 #include "game/state/saverecord.h"
 #include "tests/state/startedgame.h"
 
+#include <fstream>
+
 namespace state {
 namespace {
 
 using namespace std::string_literals;
 using Call = LocalServices::Call;
 
-const std::string slot = "shared/Ada/vorlsave.slot", achievements = "shared/Ada/achievements.txt";
-
-// The newest save that this device keeps.
-std::string kept() {
-    for (const auto& entry : std::filesystem::directory_iterator(Files::folder()))
-        if (const std::string name = entry.path().filename();
-            name.starts_with("cloudsave.") && name.find_first_of("-.", 10) == name.npos)
-            return name;
-    return "";
-}
-
-float pointsIn(const std::string& file) {
-    const std::string stored = Files::read(file).value_or("");
-    const std::optional<Save> save = SaveRecord::read(stored.substr(stored.find('\0') + 1));
-    return save ? save->vorlpts[0] : -1;
-}
-
-// What makes the rest of the name depends on the bytes.
-std::string copyIn(const std::string& account) {
-    for (const auto& entry : std::filesystem::directory_iterator(Files::folder() / "shared" / account))
-        if (const std::string name = entry.path().filename(); name.starts_with("vorlsave.replaced"))
-            return "shared/" + account + "/" + name;
-    return "";
-}
+const std::string achievements = "shared/Ada/achievements.txt";
 
 // Drives the cloud as the main menu does, while the scene stands still.
 class Cloud : public StartedGame {
@@ -60,14 +39,25 @@ protected:
         splashscript::savegame();
     }
 
-    // Another device plays what is in the account's folder, or a game of its own.
-    void saveElsewhere(const char* name, float points, std::uint64_t playTime) {
-        const Account elsewhere(Files::folder() / "shared" / name, name);
-        Account::Slot theirs = *elsewhere.slot("vorlsave");
-        theirs.game.devices["elsewhere"] = theirs.game.playTime = playTime;
-        progress.vorlpts[0] = points;
-        theirs.bytes = Save::live.bytes();
-        ASSERT_TRUE(elsewhere.commit(theirs));
+    // The account's two places, and what they hold.
+    static SavedGames at(const std::string& place) { return SavedGames(Files::folder() / place); }
+    static float pointsAt(const std::string& place) {
+        const std::optional<Save> save = SaveRecord::read(at(place).longest().bytes);
+        return save ? save->vorlpts[0] : -1;
+    }
+    static List<std::string> files(const std::string& place) {
+        List<std::string> names;
+        for (const auto& entry : std::filesystem::directory_iterator(Files::folder() / place))
+            if (entry.path().extension() == ".slot") names.add(place + "/" + entry.path().filename().string());
+        std::ranges::sort(names);
+        return names;
+    }
+
+    // Another machine's save, with the live state unless it says otherwise.
+    static void layDown(SavedGame game) {
+        if (game.bytes.empty()) game.bytes = Save::live.bytes();
+        ASSERT_TRUE(Files::createFolder("shared/Ada"));
+        ASSERT_TRUE(at("shared/Ada").store(game));
     }
 
     void chooseLocalSave() {
@@ -96,8 +86,7 @@ TEST_F(Cloud, AnEmptySlotTakesOverTheProgressAndTheLocalSaveStays) {
 
 TEST_F(Cloud, EachFailureHasItsWordAndLeavesTheLocalSaveActive) {
     saveWithPoints(300);
-    for (const auto& [call, word] :
-         {std::pair{Call::signIn, "googleconerror"}, {Call::open, "errorload"}, {Call::read, "cantaccess"}}) {
+    for (const auto& [call, word] : {std::pair{Call::signIn, "googleconerror"}, {Call::load, "errorload"}}) {
         LocalServices::conduct.failing = {call};
         EXPECT_EQ(load(), word);
         EXPECT_FALSE(cloud.androidsaveoncloud);
@@ -110,7 +99,6 @@ TEST_F(Cloud, AnAnswerAfterCancellingChangesNothing) {
     progress.vorlpts[0] = 300;
     cloud.androidwaitstat = "waitload";
     cloud.loadsave();
-    wait(1);
     cloud.androidwaitstat = "errorload";
     wait();
     EXPECT_EQ(progress.vorlpts[0], 300);
@@ -125,7 +113,7 @@ TEST_F(Cloud, ASlowSaveHoldsTheMomentOfTheCall) {
     saveWithPoints(700);
     chooseLocalSave();
     wait();
-    EXPECT_EQ(pointsIn(slot), 700);
+    EXPECT_EQ(pointsAt("shared/Ada"), 700);
     EXPECT_EQ(load(), "yesdata");
     EXPECT_EQ(progress.vorlpts[0], 700);
 }
@@ -134,7 +122,7 @@ TEST_F(Cloud, ASaveThatDidNotArriveIsSentAtTheNextLoad) {
     load();
     saveWithPoints(500);
     wait();
-    LocalServices::conduct.failing = {Call::commit};
+    LocalServices::conduct.failing = {Call::store};
     saveWithPoints(700);
     wait();
     for (const bool cloudWorksAgain : {false, true}) {
@@ -142,7 +130,7 @@ TEST_F(Cloud, ASaveThatDidNotArriveIsSentAtTheNextLoad) {
         restart();
         EXPECT_EQ(load(), "yesdata");
         EXPECT_EQ(progress.vorlpts[0], 700);
-        EXPECT_EQ(pointsIn(slot), cloudWorksAgain ? 700 : 500);
+        EXPECT_EQ(pointsAt("shared/Ada"), cloudWorksAgain ? 700 : 500);
     }
     saveWithPoints(900);
     restart();
@@ -150,122 +138,74 @@ TEST_F(Cloud, ASaveThatDidNotArriveIsSentAtTheNextLoad) {
     EXPECT_EQ(progress.vorlpts[0], 900);
 }
 
-TEST_F(Cloud, AgainstAnUnseenSaveTheLongerPlayTimeStandsAndTheOtherIsKept) {
-    struct Case {
-        const char* account;
-        bool longerThere, goesOn;
-        float live, copied;
-    };
-    for (const Case& each : {Case{"A", false, false, 700, 900},
-                             {"B", false, true, 800, 900},
-                             {"C", true, false, 900, 700},
-                             {"D", true, true, 900, 800}}) {
-        SCOPED_TRACE(each.account);
-        player.play("account shared "s + each.account);
+// The file is as an earlier version kept it on a device, and holds one as they lay in the shared folder. Never write it
+// anew.
+TEST_F(Cloud, WhatEarlierVersionsLeftGoesOnLoading) {
+    std::ifstream file(VORL_SOURCE_DIR "/tests/state/earlycloudsave.bin", std::ios::binary);
+    const std::string kept(std::istreambuf_iterator<char>(file), {}), slot = kept.substr(kept.find('\0') + 1);
+    Save saved = SaveRecord::read(slot.substr(slot.find('\0') + 1)).value();
+    Migration::mend(saved);
+    Clock::fix(Date{2026, 12, 20, 19, 0});  // when it was saved, so that no baby has grown hungry
+    for (const auto& [place, bytes] :
+         {std::pair{"cloudsave.b497b448c993ffae", kept}, {"shared/Ada/vorlsave.slot", slot}}) {
+        for (const char* folder : {"Ada", "shared/Ada"}) std::filesystem::remove_all(Files::folder() / folder);
+        ASSERT_TRUE(Files::createFolder("shared/Ada") && Files::write(place, bytes));
+        for (int starts = 0; starts < 2; ++starts) {
+            restart();
+            EXPECT_EQ(load(), "yesdata");
+            EXPECT_EQ(progress.vorlpts[1], 2750);
+            EXPECT_EQ(differencesFrom(saved), "");
+        }
+        saveWithPoints(900);
+        wait();
         restart();
         load();
-        saveElsewhere(each.account, 900, each.longerThere ? 1000 : 1);
-        saveWithPoints(700);
-        if (each.goesOn) {
-            wait();
-            saveWithPoints(800);
-            wait();
-            EXPECT_EQ(player.holds("object mcsavenotice"), each.longerThere);
-        }
-        restart();
-        EXPECT_EQ(load(), "yesdata");
-        EXPECT_EQ(progress.vorlpts[0], each.live);
-        EXPECT_EQ(player.holds("object mcsavenotice"), each.longerThere);
-        EXPECT_EQ(pointsIn(copyIn(each.account)), each.copied);
+        EXPECT_EQ(progress.vorlpts[0], 900);
     }
 }
 
-TEST_F(Cloud, WhoGaveWayAndThenPlayedForLongerIsLoadedAtTheNextStart) {
+TEST_F(Cloud, OfADamagedSaveTheOneBeforeItIsReadAndALossIsSaid) {
     load();
-    saveElsewhere("Ada", 500, 10);
-    for (float points = 700; points < 720; ++points) {
-        saveWithPoints(points);
-        wait();
-        ASSERT_TRUE(player.holds("object mcsavenotice"));
-    }
-    restart();
-    EXPECT_EQ(load(), "yesdata");
-    EXPECT_EQ(progress.vorlpts[0], 719);
-    EXPECT_FALSE(player.holds("object mcsavenotice"));
-}
-
-TEST_F(Cloud, WhatEarlierVersionsLeftGoesOnLoading) {
-    load();
-    wait();
-    progress.vorlpts[0] = 500;
-    const std::string stored = "7/3/2026\n09:05\0"s + Save::live.bytes(), version = Account::fingerprint(stored);
-    const std::string unsent = "cloudsave.unsent-" + GameServices::client().storeId();
-    // What waited here named the version on which it builds, if any, and later its play time too.
-    const std::pair<int, std::string> cases[]{{500, ""}, {600, version}, {700, version + " 500 "}, {800, " 900 "}};
-    for (const auto& [points, origin] : cases) {
-        const std::string newer = kept();
-        for (const std::string& file : {newer, newer + ".previous"}) Files::remove(file);
-        ASSERT_TRUE(Files::write(slot, stored));
-        progress.vorlpts[0] = static_cast<float>(points);
-        if (!origin.empty()) {
-            ASSERT_TRUE(Files::write(unsent, "7/3/2026\n09:10\0"s + origin + '\0' + Save::live.bytes()));
-        }
-        restart();
-        EXPECT_EQ(load(), "yesdata");
-        EXPECT_EQ(progress.vorlpts[0], points);
-        EXPECT_FALSE(Files::exists(unsent));
-    }
-}
-
-TEST_F(Cloud, OfADamagedSaveThatWaitsTheOneBeforeItIsReadAndALossIsSaid) {
-    load();
-    saveWithPoints(500);
-    wait();
-    const auto waitWithPoints = [this](float points) {
-        LocalServices::conduct.failing = {Call::commit};
-        for (const float each : {points - 10, points}) saveWithPoints(each);
-        wait();
-        LocalServices::conduct = {};
-        return kept();
-    };
     for (float points = 700; points < 1000; points += 20) {
-        const std::string file = waitWithPoints(points);
-        std::string flipped = *Files::read(file);
-        flipped[flipped.size() * static_cast<size_t>(points - 700) / 300] ^= 1;
-        Files::write(file, flipped);
+        for (const float each : {points - 10, points}) {
+            saveWithPoints(each);
+            wait();
+        }
+        for (const std::string& place : {"Ada"s, "shared/Ada"s})
+            for (const std::string& file : files(place)) {
+                std::string bytes = *Files::read(file);
+                if (SavedGame::parse(bytes)->order() != at(place).longest().order()) continue;
+                bytes[bytes.size() * static_cast<size_t>(points - 700) / 300] ^= 1;
+                Files::write(file, bytes);
+                break;
+            }
         restart();
         EXPECT_EQ(load(), "yesdata");
         EXPECT_EQ(progress.vorlpts[0], points - 10);
-        EXPECT_FALSE(player.holds("object mcsavenotice"));
+        EXPECT_TRUE(player.holds("object mcsavenotice"));
     }
-    const std::string file = waitWithPoints(2000);
-    for (const std::string& each : {file, file + ".previous"}) Files::write(each, "rubbish");
-    restart();
-    EXPECT_EQ(load(), "yesdata");
-    EXPECT_EQ(progress.vorlpts[0], 970);
-    EXPECT_TRUE(player.holds("object mcsavenotice"));
 }
 
-TEST_F(Cloud, ASaveThatDiffersOnlyInItsTimeIsNotSent) {
+TEST_F(Cloud, ASaveThatDiffersOnlyInItsTimeIsNone) {
     load();
     saveWithPoints(500);
     wait();
-    const auto sent = Files::read(slot);
+    const std::string saved = at("shared/Ada").longest().text();
     Clock::fix(Date{2026, 3, 7, 9, 30});
     splashscript::savegame();
     wait();
-    EXPECT_EQ(Files::read(slot), sent);
+    EXPECT_EQ(at("shared/Ada").longest().text(), saved);
     saveWithPoints(600);
     wait();
-    EXPECT_NE(Files::read(slot), sent);
+    EXPECT_EQ(pointsAt("shared/Ada"), 600);
 }
 
 TEST_F(Cloud, OfAStrangersDescriptionOnlyTheDateIsShown) {
-    ASSERT_TRUE(Files::createFolder("shared/Ada"));
+    std::uint64_t time = 5000;
     for (const auto& [written, shown] :
          {std::pair{"7/3/2026\n09:20<size=900>"s + std::string(1 << 15, 'x'), "7/3/2026\n09:20"},
           {"<color=red>now", ""}}) {
-        ASSERT_TRUE(Files::write(slot, written + '\0' + Save::live.bytes()));
+        layDown({.evenings = {{"theirs", ++time}}, .description = written});
         EXPECT_EQ(load(), "yesdata");
         EXPECT_EQ(cloud.androidlamamaen, shown);
         splashscript::savegame();
@@ -274,16 +214,65 @@ TEST_F(Cloud, OfAStrangersDescriptionOnlyTheDateIsShown) {
     }
 }
 
-TEST_F(Cloud, AGameThatHasSeenManyDevicesGoesOnBeingSaved) {
-    Account::Slot crowded{{.description = "7/3/2026\n09:20", .playTime = 5000}, Save::live.bytes()};
-    for (int device = 0; device < 1500; ++device) crowded.game.devices["device" + std::to_string(device)] = device;
-    ASSERT_TRUE(Files::createFolder("shared/Ada") && Files::write(slot, crowded.written()));
+TEST_F(Cloud, AGameOfThousandsOfEveningsGoesOnBeingSaved) {
+    SavedGame crowded;
+    for (std::uint64_t evening = 1; evening < 4000; ++evening)
+        crowded.evenings.push_back({"e" + std::to_string(evening), evening});
+    layDown(crowded);
     EXPECT_EQ(load(), "yesdata");
     saveWithPoints(700);
     wait();
     restart();
     EXPECT_EQ(load(), "yesdata");
     EXPECT_EQ(progress.vorlpts[0], 700);
+}
+
+TEST_F(Cloud, OfTheEveningsBeforeOnlyTheNewestStaysButEachThatGaveWay) {
+    for (int points = 100; points < 600; points += 100) {
+        load();
+        for (const int more : {0, 50}) saveWithPoints(static_cast<float>(points + more));
+        wait();
+        if (points == 100) layDown({.evenings = {{"theirs", 1}}});
+        restart();
+    }
+    EXPECT_EQ(files("Ada").size(), 3);  // with the save before the last
+    EXPECT_EQ(files("shared/Ada").size(), 4);
+}
+
+TEST_F(Cloud, ALaterSaveIsDatedLaterByAnyClockAndACopyIsNot) {
+    const auto date = [](const std::string& place) {
+        return std::filesystem::last_write_time(Files::folder() / files(place).back());
+    };
+    load();
+    saveWithPoints(500);
+    wait();
+    const FileTime first = date("shared/Ada");
+    saveWithPoints(600);
+    wait();
+    const FileTime second = date("shared/Ada");
+    EXPECT_GE(second - first, std::chrono::seconds(2));
+    std::filesystem::remove_all(Files::folder() / "shared/Ada");
+    restart();
+    load();
+    EXPECT_EQ(date("shared/Ada"), second);
+}
+
+TEST_F(Cloud, AnOlderSaveComesBackAsThePlayerWishes) {
+    for (const int hour : {18, 20}) {
+        Clock::fix(Date{2026, 3, 7, hour, 0});
+        restart();
+        load();
+        saveWithPoints(static_cast<float>(hour));
+        wait();
+    }
+    ASSERT_TRUE(Files::copy(files("shared/Ada")[0], "return.slot"));
+    for (const char* machine : {"this one", "this one again", "another"}) {
+        if (machine == "another"s) std::filesystem::remove_all(Files::folder() / "Ada");
+        restart();
+        EXPECT_EQ(load(), "yesdata");
+        EXPECT_EQ(progress.vorlpts[0], 18) << machine;
+        EXPECT_FALSE(player.holds("object mcsavenotice"));
+    }
 }
 
 TEST_F(Cloud, AKeptSaveGoesToNoOtherAccount) {
@@ -298,53 +287,37 @@ TEST_F(Cloud, AKeptSaveGoesToNoOtherAccount) {
     }
 }
 
-TEST_F(Cloud, OurOwnEarlierSaveOvertakesNoLaterOneAndIsNotCopied) {
-    load();
-    saveWithPoints(600);
-    wait(1);
-    saveWithPoints(700);
-    wait(1);
-    restart();
-    load();
-    EXPECT_EQ(progress.vorlpts[0], 700);
-    EXPECT_EQ(copyIn("Ada"), "");
-}
-
 TEST_F(Cloud, UnreadableBytesLeaveTheLiveStateAlone) {
     changeEverything();
     const Save before = Save::live;
     const std::string bytes = before.bytes();
-    ASSERT_TRUE(Files::createFolder("shared/Ada") && Files::write(slot, "\0"s + bytes.substr(0, bytes.size() - 1)));
+    layDown({.evenings = {{"theirs", 5000}}, .bytes = bytes.substr(0, bytes.size() - 1)});
     EXPECT_EQ(load(), "cantaccess");
     EXPECT_FALSE(cloud.androidsaveoncloud);
     EXPECT_EQ(differencesFrom(before), "");
 }
 
-TEST_F(Cloud, AFileThatCannotBeReadFailsItsCallAndIsLeftAlone) {
+TEST_F(Cloud, FilesThatCannotBeReadAreLeftAlone) {
     load();
     splashscript::addsecret(6, 1);
     saveWithPoints(500);
     wait();
-    LocalServices::conduct.failing = {Call::commit};
-    saveWithPoints(700);
-    wait();
-    LocalServices::conduct = {};
-    for (const auto& [file, word] : {std::pair{slot, "errorload"}, {kept(), "cantaccess"}}) {
-        Files::readError = [unreadable = file](std::string_view path) { return unreadable.ends_with(path) ? EIO : 0; };
-        EXPECT_EQ(load(), word);
-    }
+    restart();
     Files::readError = [](std::string_view) { return EIO; };
+    load();
+    EXPECT_TRUE(player.holds("object mcsavenotice"));
     splashscript::addsecret(3, 50);
     wait();
     Files::readError = {};
     EXPECT_EQ(Files::read(achievements), "secret7 100\n");
+    restart();
     EXPECT_EQ(load(), "yesdata");
-    EXPECT_EQ(progress.vorlpts[0], 700);
+    EXPECT_EQ(progress.vorlpts[0], 500);
 }
 
 TEST_F(Cloud, ASaveThatIsNeitherHereNorThereIsOnTheScreen) {
     load();
-    LocalServices::conduct.failing = {Call::commit};
+    LocalServices::conduct.failing = {Call::store};
     for (const bool diskWorks : {false, true}) {
         Files::diskAllows = [diskWorks] { return diskWorks; };
         saveWithPoints(700);

@@ -133,6 +133,7 @@ TEST_F(Saving, AnEarlySaveKeepsAllItsProgressAndPlaysOn) {
     Clock::fix(Date{2026, 3, 8, 10, 0});  // when it was saved, so that no baby has grown hungry
     restart();
     EXPECT_EQ(progress.vorllevel[0], 10);
+    EXPECT_GT(GameServices::playTime, framesOf(5 * 60));  // it did not count them, and outweighs a short new game
     ASSERT_TRUE(Files::write(Preferences::file, ""));
     splashscript::savegame();
     const std::string saved = *Files::read(Preferences::file);
