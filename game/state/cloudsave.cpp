@@ -20,12 +20,12 @@ CloudSave& cloud = splashscript::cloudsave;
 SavedGame live;       // as the account has it
 std::string settled;  // the live state at that time, but for its clock
 std::string evening;
-bool storedHere = false, sending = false;
+bool sending = false, unsaved = false;  // unsaved: on this device, which the screen says
 
 const NewRun reset{[] {
     live = {};
     settled.clear();
-    storedHere = sending = false;
+    sending = unsaved = false;
 }};
 
 std::string liveStateWithoutTime() {
@@ -56,17 +56,17 @@ void send() {
     sending = true;
     GameServices::client().storeSavedGame(live, [sent = live.time()](bool stored) {
         sending = false;
+        if (live.time() != sent) return send();
         if (!stored) warn("The shared folder did not take the save; this device keeps it for the next time");
-        else if (!storedHere) savenotice::saveWorked();
-        if (live.time() != sent) send();
+        else if (unsaved) savenotice::saveWorked();
     });
 }
 
-void store() {
-    if (live.evenings.empty()) return;
-    storedHere = home().store(live);
-    if (!storedHere) savenotice::saveFailed();  // until the shared folder takes it
+// Tells whether this device has it; the shared folder answers later.
+bool store() {
+    if (live.evenings.empty()) return true;
     if (!sending) send();
+    return home().store(live);
 }
 
 // Saves go to the account only once the live state is known to be its game.
@@ -95,13 +95,21 @@ void goOnWith(const SavedGame& game, Status status) {
     store();
 }
 
+// The game goes on without a file that the system will not hand over.
+std::string read(const std::string& file) try {
+    return Files::read(file).value_or("");
+} catch (const Files::Unreadable& error) {
+    warn(error.what());
+    return "";
+}
+
 // Earlier versions kept an account's newest save beside the account's folder, behind lines that begin with its name.
 void adoptEarlier() {
     const std::string account = GameServices::client().userId();
     const Folder folder{Files::folder() / account};
     for (const std::string& file : Folder{Files::folder()}.names()) {
         if (!file.starts_with("cloudsave.")) continue;
-        const std::string kept = Files::read(file).value_or("");
+        const std::string kept = read(file);
         if (!kept.starts_with(account + "\n")) continue;
         if (folder.write(file + ".slot", kept.substr(kept.find('\0') + 1))) Files::remove(file);
     }
@@ -110,7 +118,7 @@ void adoptEarlier() {
 // The player has put it there to go back to it. It becomes longer than all others, so everybody takes it.
 std::optional<SavedGame> wantedBack(const SavedGame& longest) {
     const std::string file = "return.slot";
-    const std::optional<SavedGame> older = SavedGame::parse(Files::read(file).value_or(""));
+    const std::optional<SavedGame> older = SavedGame::parse(read(file));
     if (!older && Files::setAside(file)) savenotice::deviceSaveLost();
     if (!older) return std::nullopt;
     const SavedGame wanted = older->after(evening, std::max(older->time(), longest.time()) + 1);
@@ -119,7 +127,7 @@ std::optional<SavedGame> wantedBack(const SavedGame& longest) {
     return wanted;
 }
 
-void LoadCallBack(Status status, const SavedGame& theirs) try {
+void LoadCallBack(Status status, const SavedGame& theirs) {
     if (cloud.androidwaitstat != "waitload") return;
     evening = newEvening();
     adoptEarlier();
@@ -131,9 +139,6 @@ void LoadCallBack(Status status, const SavedGame& theirs) try {
     else endLoad("errorload", false);
     if (damaged) savenotice::deviceSaveLost();
     else if (cloud.androidsaveoncloud && !wanted && !longest.has(own)) savenotice::saveGaveWay();
-} catch (const Files::Unreadable& error) {
-    warn(error.what());
-    endLoad("cantaccess", false);
 }
 
 }  // namespace
@@ -161,8 +166,9 @@ void CloudSave::savesave() {
         live.bytes = save.bytes();
         androidlamamaen = live.description;
     }
-    store();
-    if (storedHere) savenotice::saveWorked();
+    unsaved = !store();
+    if (unsaved) savenotice::saveFailed();  // until the shared folder takes it
+    else savenotice::saveWorked();
 }
 
 void CloudSave::CloudOnceInitializeComplete() {

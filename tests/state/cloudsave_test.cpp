@@ -275,6 +275,16 @@ TEST_F(Cloud, AnOlderSaveComesBackAsThePlayerWishes) {
     }
 }
 
+TEST_F(Cloud, AWishThatCannotBeReadIsSaidAndTheGameGoesOn) {
+    load();
+    saveWithPoints(700);
+    ASSERT_TRUE(Files::createFolder("return.slot"));
+    restart();
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(progress.vorlpts[0], 700);
+    EXPECT_TRUE(player.holds("object mcsavenotice"));
+}
+
 TEST_F(Cloud, AKeptSaveGoesToNoOtherAccount) {
     saveWithPoints(300);
     load();
@@ -324,6 +334,32 @@ TEST_F(Cloud, ASaveThatIsNeitherHereNorThereIsOnTheScreen) {
         wait();
         EXPECT_EQ(player.holds("object mcsavenotice"), !diskWorks);
     }
+}
+
+// The answer about the save before says nothing of the one that neither took.
+TEST_F(Cloud, AnEarlierSaveThatArrivesDoesNotHideTheLostOne) {
+    load();
+    player.play("services slow");
+    saveWithPoints(600);
+    Files::diskAllows = [] { return false; };
+    saveWithPoints(700);
+    Files::diskAllows = {};
+    wait(framesOf(1));
+    LocalServices::conduct.failing = {Call::store};
+    wait();
+    EXPECT_EQ(pointsAt("shared/Ada"), 600);
+    EXPECT_TRUE(player.holds("object mcsavenotice"));
+}
+
+TEST_F(Cloud, AFullDiskDoesNotHideThatThisDevicesGameGaveWay) {
+    load();
+    saveWithPoints(500);
+    wait();
+    layDown({.evenings = {{"theirs", 5000}}});
+    restart();
+    Files::diskAllows = [] { return false; };
+    EXPECT_EQ(load(), "yesdata");
+    EXPECT_TRUE(player.holds("object mcsavenotice"));
 }
 
 TEST_F(Cloud, SenselessNumbersFromThereAreMendedToo) {
