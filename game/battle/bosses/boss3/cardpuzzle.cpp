@@ -21,7 +21,7 @@ using ui::parentscript;
 const Template mcboss3starlight{"mcboss3starlight"}, mcboss3stardestroyed{"mcboss3stardestroyed"};
 
 enum Sound { crashSound = 10, clickSound = 75, dealSound = 132, flipSound = 133, starSound = 134 };
-enum CardLook { unseen, arriving, turning, waiting = 4, changing };
+enum CardLook { unseen, arriving, turning, waiting = 4 };
 
 constexpr float cardSeconds = 0.25f, dealtSeconds = 0.5f, shownSeconds = 2, cardSpacing = 2.4f;
 
@@ -89,7 +89,7 @@ void CardPuzzle::ask() {
 void CardPuzzle::changecard(Object& obj) {
     if (battle->gamepause || boss3cardindexphase != asking) return;
     sound(clickSound);
-    obj.setState(changing);
+    obj.setState(turning);
     Object& face = faceOf(obj);
     face.setState(face.state() + 1 < symbols ? face.state() + 1 : 0);
     if (!solved()) return;
