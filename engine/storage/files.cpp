@@ -120,12 +120,16 @@ void Files::setFolder(fs::path folder) { chosenFolder = std::move(folder); }
 fs::path Files::folder() { return chosenFolder.empty() ? playersFolder() : chosenFolder; }
 
 // The lock is on the folder itself, so it needs no room on the disk. Where there can be none, the game runs without.
+// The end of the game gives it back, since a call that hangs in a shared folder may keep the process for hours.
 bool Files::lock() {
-    static int held = -1;
-    if (held >= 0) ::close(held);
+    static struct Held {
+        int file = -1;
+        ~Held() { ::close(file); }
+    } held;
+    if (held.file >= 0) ::close(held.file);
     makeFolders(folder());
-    held = ::open(folder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    return held < 0 || ::flock(held, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+    held.file = ::open(folder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    return held.file < 0 || ::flock(held.file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 std::vector<std::string> Folder::names() const {

@@ -1,4 +1,8 @@
 // What may happen to the saves on a player's machine.
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <cstring>
 
 #include "game/state/edition.h"
@@ -178,6 +182,16 @@ TEST_F(Program, ASecondCopyOnOneDataFolderSaysSoAndEnds) {
     EXPECT_EQ(second.status, 1);
     EXPECT_NE(second.output.find("already running"), second.output.npos) << second.output;
     EXPECT_FALSE(Files::exists("preferences.txt"));
+}
+
+TEST_F(Program, AClosedGameGivesItsFolderBackHoweverLongItsProcessStays) {
+    Files::setFolder(scratch.folder);
+    const auto close = [] {
+        std::atexit([] { _exit(flock(open(Files::folder().c_str(), O_RDONLY), LOCK_EX | LOCK_NB)); });
+        Files::lock();
+        std::exit(1);
+    };
+    EXPECT_EXIT(close(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(Program, ItNamesTheSaveThatItCannotReadAndEnds) {
