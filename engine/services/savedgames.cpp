@@ -13,6 +13,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr std::string_view ending = ".slot", previousEnding = ".previous.slot";
+constexpr std::string_view earlierPrevious = "vorlsave.previous";  // the save before the last, of earlier versions
 constexpr std::string_view eveningsMark = "\nbuilds on", playedMark = "\nplayed ";
 constexpr std::size_t mostEvenings = 500, longestName = 40, longestHead = 1 << 16;
 
@@ -81,7 +82,7 @@ std::optional<SavedGame> SavedGames::read(const std::string& file) const {
 bool SavedGames::forEach(const auto& action) const {
     bool all = true;
     for (const std::string& file : folder.names()) {
-        if (!file.ends_with(ending)) continue;
+        if (!file.ends_with(ending) && file != earlierPrevious) continue;
         try {
             action(file, read(file));
         } catch (const Files::Unreadable& error) {

@@ -147,7 +147,9 @@ TEST_F(Cloud, WhatEarlierVersionsLeftGoesOnLoading) {
     Migration::mend(saved);
     Clock::fix(Date{2026, 12, 20, 19, 0});  // when it was saved, so that no baby has grown hungry
     for (const auto& [place, bytes] :
-         {std::pair{"cloudsave.b497b448c993ffae", kept}, {"shared/Ada/vorlsave.slot", slot}}) {
+         {std::pair{"cloudsave.b497b448c993ffae", kept},
+          {"shared/Ada/vorlsave.slot", slot},
+          {"shared/Ada/vorlsave.previous", slot}}) {
         for (const char* folder : {"Ada", "shared/Ada"}) std::filesystem::remove_all(Files::folder() / folder);
         ASSERT_TRUE(Files::createFolder("shared/Ada") && Files::write(place, bytes));
         for (int starts = 0; starts < 2; ++starts) {
