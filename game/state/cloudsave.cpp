@@ -57,7 +57,7 @@ void send() {
     GameServices::client().storeSavedGame(live, [sent = live.time()](bool stored) {
         sending = false;
         if (live.time() != sent) return send();
-        if (!stored) warn("The shared folder did not take the save; this device keeps it for the next time");
+        if (!stored) warn("The shared folder did not take the save");
         else if (unsaved) savenotice::saveWorked();
     });
 }
