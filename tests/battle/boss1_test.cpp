@@ -38,6 +38,13 @@ std::string winAndAsk() {
     return "restart\nrun 0.1\nexpect vorlcityreached[0] == 1\nexpect vorlpts[0] >= " + std::to_string(earned);
 }
 
+// What lies before it tells only for how long it was played, what lies behind it is the sum of all.
+std::string progressOnDisk() {
+    const std::string save = Files::read("preferences.txt").value_or("");
+    const size_t begin = save.find("\nvorl");
+    return save.substr(begin, save.rfind("\nend of ") - begin);
+}
+
 void awaitWheels(Player& player) {
     player.click("btnskipstory");
     hit(boss(), 500);
@@ -162,9 +169,9 @@ TEST(Boss1, WhileTheNextCityIsAnnouncedTheVictoryAndItsPayAreOnTheDiskAndCountOn
     player.click("btnskipstory");
     const std::string kept = winAndAsk();
     player.play("until object mcnewstageannouncement 30");
-    const auto saved = Files::read("preferences.txt");
+    const std::string saved = progressOnDisk();
     player.play("until object btnnextstagedone 30\nclick btnnextstagedone\nuntil scene result 5\nrun 0.1");
-    EXPECT_EQ(Files::read("preferences.txt"), saved);
+    EXPECT_EQ(progressOnDisk(), saved);
     player.play(kept);
 }
 
