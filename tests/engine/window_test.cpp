@@ -6,6 +6,9 @@
 #include <csignal>
 #include <cstdio>
 
+// Libraries stay loaded: on AMD's processors Mesa leaves something behind when it goes, which counts as a leak.
+extern "C" int dlclose(void*) { return 0; }
+
 namespace tests {
 namespace {
 
