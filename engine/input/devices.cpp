@@ -109,17 +109,19 @@ void moveAxis(float& value, const SDL_ControllerAxisEvent& event) {
 
 void followPad(const SDL_Event& event) {
     const Pad before = allPads();
+    bool lost = false;
     if (event.type == SDL_CONTROLLERAXISMOTION) {
         moveAxis(pads[event.caxis.which].axes[event.caxis.axis], event.caxis);
     } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
         SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
-        pads.erase(event.cdevice.which);
+        lost = pads.erase(event.cdevice.which) > 0;  // nobody misses one that was never touched
     } else {
         pads[event.cbutton.which].buttons[event.cbutton.button] = event.type == SDL_CONTROLLERBUTTONDOWN;
     }
     const Pad now = allPads();
     reportPadButtons(before, now);
     reportPadAxes(before, now);
+    if (lost) Input::reportPadLost();
 }
 
 }  // namespace
@@ -141,7 +143,8 @@ void reportDeviceEvent(const SDL_Event& event) {
         case SDL_CONTROLLERAXISMOTION:
         case SDL_CONTROLLERDEVICEREMOVED: followPad(event); break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::reportMouseLost();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::reportFocus(false);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Input::reportFocus(true);
             break;
     }
 }

@@ -17,7 +17,10 @@ public:
     static bool pressed(Key key);
     static bool held(Key key);
     static bool released(Key key);
-    static bool mouseLost();  // the mouse buttons released in this frame were not let go: they click nothing
+    // The window has lost or got the focus; a gamepad is gone. What is released in that frame was not let go by a hand,
+    // so it does nothing.
+    static bool focusChanged();
+    static bool padLost();
     // "Horizontal", "Vertical", "RT", "LT", "DPAD", "Mouse ScrollWheel"
     static float axis(std::string_view name);
     static Vec2 pointer();  // screen pixels from the lower left; its buttons are "Mouse0" and "Mouse1"
@@ -29,7 +32,8 @@ public:
     static void reportKey(Key key, bool down);
     static void reportAxis(std::string_view name, float value);
     static void reportPointer(Vec2 position);
-    static void reportMouseLost();  // its buttons may be let go elsewhere, so none stays held
+    static void reportFocus(bool gained);  // mouse buttons may be let go elsewhere, so none stays held
+    static void reportPadLost();
     static void reportFinger(long finger, Vec2 position, Touch::Phase phase);  // the newest is the pointer
 
     // For the engine.

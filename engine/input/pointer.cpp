@@ -30,6 +30,11 @@ void tell(const Obj& object, void (Component::*call)()) {
     if (object && object->active()) World::tell(*object, [call](Component& component) { (component.*call)(); });
 }
 
+void leaveFor(const Obj& now) {
+    if (now != under) tell(under, &Component::pointerLeft);
+    under = now;
+}
+
 }  // namespace
 
 Object* Pointer::objectAt(Vec2 world) {
@@ -53,10 +58,12 @@ void Pointer::step() {
         pressedOne = now;
         tell(now, &Component::pointerPressed);
     }
+    // A hand that pulls off a button and lets go at once does not click it; one whose button slides away does.
+    if (Input::pointerMoved()) leaveFor(now);
     if (Input::released(button))
-        if (const Obj one = std::exchange(pressedOne, {}); !Input::mouseLost()) tell(one, &Component::pointerReleased);
-    if (now != under) tell(under, &Component::pointerLeft);
-    under = now;
+        if (const Obj one = std::exchange(pressedOne, {}); !Input::focusChanged())
+            tell(one, &Component::pointerReleased);
+    leaveFor(now);
     tell(now, &Component::pointerOver);
 }
 

@@ -50,6 +50,8 @@ void KeyPrompt::capture() {
         busy = true;
         if (Input::released(key)) isocodesave = key;
     }
+    desktopsKeys = busy && (desktopsKeys || Input::focusChanged());
+    if (desktopsKeys) isocodesave = {};
     if (!busy && isocodesave) registerbutton(std::exchange(isocodesave, {}));
 }
 

@@ -19,7 +19,8 @@ private:
 
     NEEDED_PART(mcpresskey);
     NEEDED_PART(txtpresskey);
-    Key isocodesave;  // the last one that was let go; it counts once all are up
+    Key isocodesave;            // the last one that was let go; it counts once all are up
+    bool desktopsKeys = false;  // those that are down have changed windows, such as Alt and Tab
 };
 
 }  // namespace frontend

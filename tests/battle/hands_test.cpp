@@ -15,6 +15,7 @@
 #include <gtest/gtest.h>
 
 #include <random>
+#include <sstream>
 
 namespace {
 
@@ -22,7 +23,7 @@ using battle::battle;
 using state::splashscript;
 using tests::SmallBattle;
 
-constexpr int clawSound = 7;
+constexpr int laserSound = 6, clawSound = 7;
 
 // Of the key that the HUD shows there: the five skills, backward, forward.
 std::string nameOnTheBar(int place) {
@@ -38,6 +39,42 @@ TEST(BattleGamepad, AHeldButtonRepeatsAndItsReleaseStrikesOnceMore) {
     game.play("run 0.3\nkey Joystick1Button0 up\nrun 0.02\nexpect object fxclaw");
     game.run(1);
     EXPECT_EQ(Sound::timesPlayed(clawSound), 3);
+}
+
+// "Mouse0+ Mouse0- | A+": what is pressed and let go, picture by picture, 15 a second.
+void moveHands(SmallBattle& game, const std::string& hands) {
+    std::istringstream words(hands);
+    for (std::string word; words >> word;) {
+        if (word == "|") game.step(7);
+        else Input::reportKey(Key(word.substr(0, word.size() - 1)), word.back() == '+');
+    }
+    game.step(7);
+}
+
+// People press the next button before the last is up.
+TEST(BattleHands, NoPressWaitsForAnotherOrIsLostToIt) {
+    struct Case {
+        const char *mode, *hands;
+        int claws, lasers;
+    };
+    const char *const byMouse = "set vorlcontrollermode 0", *const byPad = "set vorlcontrollermode 1";
+    for (const Case& one : {Case{byMouse, "Mouse0+ | Mouse1+ | Mouse0- | Mouse1-", 1, 1},
+                            {byMouse, "Mouse0+ | Mouse1+ | Mouse0- Mouse1-", 1, 1},
+                            {byMouse, "Mouse1+ Mouse1- Mouse0+ Mouse0-", 1, 1},
+                            {byPad, "JoystickButton0+ | JoystickButton1+ | JoystickButton0- | JoystickButton1-", 1, 1},
+                            {byPad, "JoystickButton1+ | JoystickButton0+ | JoystickButton1- JoystickButton0-", 1, 1},
+                            {byPad, "DPAD1+ W+ | JoystickButton0+ | JoystickButton0-", 1, 0}}) {
+        SmallBattle game{7, 0, 0, one.mode};
+        game.play("run 1\nmove 800 350");
+        moveHands(game, one.hands);
+        EXPECT_EQ(Sound::timesPlayed(clawSound), one.claws) << one.hands;
+        EXPECT_EQ(Sound::timesPlayed(laserSound), one.lasers) << one.hands;
+    }
+    SmallBattle game{7, 0, 0, "maxout 0"};
+    game.run(1);
+    moveHands(game, "Alpha1+ | Escape+ | Alpha1- Escape-");
+    EXPECT_GT(battle->skills.btnskilllist[0]->get<battle::skillscript>().cd, 0);
+    game.play("expect gamepause == 1");
 }
 
 TEST(BattleHands, AMouseThatIsLeftOnASkillOpensNoHintUntilItMoves) {
@@ -58,6 +95,15 @@ TEST(BattleGamepad, APressThatBeganInThePauseDoesNotStrike) {
     battle->pause.closeoptions();
     game.run(0.2f);
     EXPECT_EQ(Sound::timesPlayed(clawSound), 0);
+}
+
+TEST(BattleGamepad, WhoLosesItFindsTheBattlePausedAndGoesOnByEscape) {
+    SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
+    game.play("key Joystick1Button10 down");
+    Input::reportKey("Joystick1Button10", false);
+    Input::reportPadLost();
+    game.play("run 0.1\nexpect gamepause == 1\nkey Escape\nexpect gamepause == 0\nrun 1\nexpect gamepause == 0");
+    game.play("key Escape\nexpect gamepause == 1");
 }
 
 TEST(BattleGamepad, TheDPadDrivesWhenItIsLetGo) {
@@ -168,7 +214,7 @@ void actAtRandom(std::mt19937& dice) {
     switch (dice() % 8) {
         case 0: return Input::reportFinger(1, point, down ? Touch::began : Touch::ended);
         case 1: return Input::reportAxis("DPAD", static_cast<int>(dice() % 3) - 1);
-        case 4:  // the gamepad acts only once every key is up
+        case 4:  // the menus' cursor clicks only once every key is up
             for (const std::string& name : keys) Input::reportKey(Key{name}, false);
             return;
         case 2:

@@ -42,6 +42,17 @@ TEST(Input, EachPressAndReleaseIsSeenInOneFrame) {
     EXPECT_EQ(seen, "PH R PH R   ");
 }
 
+TEST(Input, AnAutoClickerKeepsNoOtherKeyWaiting) {
+    Stage stage;
+    for (int frame = 0; frame < 300; ++frame) {
+        for (const bool down : {true, false, true, false}) Input::reportKey("Mouse0", down);
+        stage.step();
+    }
+    Input::reportKey("Escape", true);
+    stage.step(15);
+    EXPECT_TRUE(Input::held("Escape"));
+}
+
 TEST(Input, TheHeldLeftButtonIsATouch) {
     Stage stage;
     List<int> phases;

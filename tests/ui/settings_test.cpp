@@ -99,6 +99,28 @@ TEST_F(Panels, AKeyIsBoundToOneActionAndThenDoesIt) {
     EXPECT_TRUE(shown("btnskilluse1").part("mcshade")->active());
 }
 
+TEST_F(Panels, TheKeysThatChangeWindowsAreNotBound) {
+    openEditor(false);
+    press({"btneditkeyboard1"});
+    const auto report = [](Uint32 type, SDL_Keycode key, int focus = 0) {
+        SDL_Event event{.type = type};
+        if (type == SDL_WINDOWEVENT) event.window.event = static_cast<Uint8>(focus);
+        else event.key.keysym.sym = key;
+        reportDeviceEvent(event);
+    };
+    report(SDL_KEYDOWN, SDLK_LALT);
+    player.run(0.1f);
+    report(SDL_KEYUP, SDLK_LALT);
+    report(SDL_WINDOWEVENT, 0, SDL_WINDOWEVENT_FOCUS_LOST);
+    player.run(0.1f);
+    report(SDL_WINDOWEVENT, 0, SDL_WINDOWEVENT_FOCUS_GAINED);
+    report(SDL_KEYDOWN, SDLK_LALT);  // some desktops change windows while it is still down
+    player.run(0.1f);
+    report(SDL_KEYUP, SDLK_LALT);
+    player.play("run 0.1\nexpect object mcpresskey\nkey LeftAlt\nrun 0.1\nexpect no object mcpresskey");
+    EXPECT_EQ(cap(1), "LeftAlt");
+}
+
 TEST_F(Panels, ThePadsSelectIsSwappedButNeverLost) {
     openEditor(true);
     bind("btneditgamepad3", "key Q\nkey Joystick1Button1");
@@ -224,6 +246,7 @@ TEST_F(VirtualPad, StartsTheGameAndLeavesNothingHeldWhenPulledOut) {
         detach();
         EXPECT_TRUE(std::ranges::none_of(Key::all(), Input::held));
         EXPECT_EQ(Input::axis("Horizontal"), 0);
+        player.play("expect gamepause == 1\nkey Escape\nexpect gamepause == 0");
         run(1);
         attach();
     }

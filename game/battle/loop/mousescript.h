@@ -12,7 +12,7 @@ private:
     void tap();
     void holdSpecial();
 
-    bool okdown = false;  // a press began while the battle was not paused
+    bool okdown = false;  // the left button's press began while the battle was not paused
     int ezerpressnumba = 0;
 };
 
