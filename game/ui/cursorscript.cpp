@@ -148,6 +148,7 @@ bool cursorscript::scanKeys() {
         if (const int bound = held || released ? entryOf(key.name()) : none; bound != none) {
             entry = bound;
             entryHeld = held && !released;
+            if (released && bound == select) letGoOn = objbtn;
         }
         if (held || Input::pressed(key)) {
             iosclickedbutton = entry;
@@ -170,9 +171,8 @@ void cursorscript::press(int entry) {
 void cursorscript::finishPress() {
     pressPending = false;
     upmouse();
-    const int entry = std::exchange(iosclickedbutton, none);
-    if (entry == back) tellScene("unzoompaper");
-    if (entry != select || !objbtn) return;
+    if (std::exchange(iosclickedbutton, none) == back) tellScene("unzoompaper");
+    if (const Obj button = std::exchange(letGoOn, {}); !button || button != objbtn) return;
     if (!objbtn->active() || !objbtn->collider().enabled()) return leaveButton();  // the mouse was quicker
     objbtn->get<btnscript>().releaseme();
     leaveButton();

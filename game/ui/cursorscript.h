@@ -53,6 +53,7 @@ private:
     bool looksPressed = false, pressPending = false;
     bool deaf = false;  // until all keys are up: what has switched it on must not also click
     int iosclickedbutton = none;
+    Obj letGoOn;  // by the select key, which clicks it once all keys are up
     Routine rebufferwait;
 
     struct {

@@ -21,6 +21,7 @@ struct Track {
 };
 constexpr Track volumeTrack{-0.9f, 1.467f}, speedTrack{-2.795f, 1.412f};
 
+constexpr float clickSeconds = 0.25f;  // who holds a button longer wants more than one step
 constexpr float repeatSeconds = 0.05f;
 constexpr Vec2 heldReach{12, 2};  // so that a quick hand does not lose the knob
 
@@ -52,7 +53,11 @@ void Knobs::press(btnscript& button) {
     Object& object = button.object;
     button.buttonholdname = object.name();
     if (isKnob(object)) button.restingReach = std::exchange(object.collider().size, heldReach);
-    else button.buttonholdwait = button.every(repeatSeconds, [&object] { changevol(object); });
+    else
+        button.buttonholdwait = button.every(clickSeconds, [&object] {
+            Routine::current().setPeriod(repeatSeconds);
+            changevol(object);
+        });
 }
 
 void Knobs::drag(btnscript& button) {

@@ -32,6 +32,10 @@ TEST_F(Buttons, AMouseHoversPressesAndMayChangeItsMind) {
     pointAt({0, 0});
     mouse(false);
     EXPECT_EQ(button.state(), 0);
+    pointAt(button.position());
+    mouse(true);
+    Input::reportPointer({0, 0});
+    mouse(false);
     EXPECT_FALSE(player.holds("object mcoptionsmenumobile"));
 }
 
@@ -64,11 +68,14 @@ TEST_F(Buttons, ADoubleClickDoesNotPressWhatItsFirstHalfHasOpened) {
 
 TEST_F(Buttons, AClickIsOneStepAndAHoldTwentyASecond) {
     openOptions();
-    player.play("set vorlvolbgm 50\nclick btnbgmup\nrun 0.2\nexpect vorlvolbgm = 51\nset vorlvolbgm 50");
-    mouse(true);
-    player.run(0.5f);
-    mouse(false);
-    player.play("run 0.3\nexpect vorlvolbgm >= 58\nexpect vorlvolbgm <= 62");
+    player.play("set vorlvolbgm 50\nclick btnbgmup");
+    for (const auto& [seconds, volume] : {std::pair{0.12f, 52}, {0.7f, 63}}) {
+        mouse(true);
+        player.run(seconds);
+        mouse(false);
+        player.run(0.3f);
+        EXPECT_EQ(settings.vorlvolbgm, volume) << seconds;
+    }
     EXPECT_FLOAT_EQ(shown("soundbgm").sound().volume, settings.vorlvolbgm / 100);
     player.play("set vorlvolbgm 100\nclick btnbgmup\nexpect vorlvolbgm = 100");
     player.play("set vorlvolsfx 0\nclick btnsfxdown\nexpect vorlvolsfx = 0");
@@ -147,6 +154,18 @@ TEST_F(StickCursor, OnlyTheSelectBindingClicksAndATriggerMayBeIt) {
     player.play("key Q\npad LT 1\npad LT 0\nrun 0.1\nexpect actselected = 0");
     player.play("pad RT 1\nrun 0.1\nexpect actselected = 0\npad RT 0\nrun 0.1\nexpect actselected = 1");
     player.play("pad RT 1\npad RT 0\nrun 0.1\nexpect actselected = 2");
+}
+
+TEST_F(StickCursor, ClicksWhatSelectWasLetGoOnWhateverElseIsPressed) {
+    steerTo("btnnextact");
+    const char* const overlap = R"(key Joystick1Button1 down
+                                   key Joystick1Button4 down
+                                   key Joystick1Button1 up)";
+    player.play(overlap);
+    player.play("key Joystick1Button4 up\nrun 0.3\nexpect actselected = 1");
+    player.play(overlap);
+    steerTo("btnoptionselection");
+    player.play("key Joystick1Button4 up\nrun 0.3\nexpect actselected = 1\nexpect no object mcoptionsmenumobile");
 }
 
 TEST_F(StickCursor, SaysWhichButtonPressesWhatItIsOn) {
