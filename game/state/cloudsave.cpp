@@ -17,6 +17,8 @@ using Status = GameServices::Status;
 
 CloudSave& cloud = splashscript::cloudsave;
 
+constexpr const char* wish = "return.slot";  // an older save to which the player wants to go back
+
 SavedGame live;       // as the account has it
 std::string settled;  // the live state at that time, but for its clock
 std::string evening;
@@ -79,6 +81,7 @@ void endLoad(const char* word, bool onCloud) {
 void begin() {
     endLoad("nodata", true);
     live = {};
+    unsaved = false;
     settled = cloud.savelocalday.empty() ? liveStateWithoutTime() : "";
     cloud.savesave();
 }
@@ -117,27 +120,36 @@ void adoptEarlier() {
 
 // The player has put it there to go back to it. It becomes longer than all others, so everybody takes it.
 std::optional<SavedGame> wantedBack(const SavedGame& longest) {
-    const std::string file = "return.slot";
-    const std::optional<SavedGame> older = SavedGame::parse(read(file));
-    if (!older && Files::setAside(file)) savenotice::deviceSaveLost();
+    const std::optional<SavedGame> older = SavedGame::parse(read(wish));
     if (!older) return std::nullopt;
     const SavedGame wanted = older->after(evening, std::max(older->time(), longest.time()) + 1);
     if (!home().store(wanted)) return std::nullopt;
-    Files::remove(file);
+    Files::remove(wish);
     return wanted;
+}
+
+// Also the save that the player wants back. Tells whether any was damaged.
+bool setDamagedAside() {
+    const bool wishLost = !SavedGame::parse(read(wish)) && Files::setAside(wish);
+    return home().setDamagedAside() || wishLost;
+}
+
+void sayWhatIsLost() {
+    const bool nothingLeft = live.evenings.empty() && cloud.savelocalday.empty();
+    nothingLeft ? savenotice::saveLost() : savenotice::deviceSaveLost();
 }
 
 void LoadCallBack(Status status, const SavedGame& theirs) {
     if (cloud.androidwaitstat != "waitload") return;
     evening = newEvening();
     adoptEarlier();
-    const bool damaged = home().setDamagedAside();
+    const bool damaged = setDamagedAside() || savenotice::saysSaveLost();
     const SavedGame own = home().longest(), &longest = own.order() < theirs.order() ? theirs : own;
     const std::optional<SavedGame> wanted = wantedBack(longest);
     if (wanted || !longest.evenings.empty()) goOnWith(wanted.value_or(longest), status);
     else if (status == Status::success) begin();
     else endLoad("errorload", false);
-    if (damaged) savenotice::deviceSaveLost();
+    if (damaged) sayWhatIsLost();
     else if (cloud.androidsaveoncloud && !wanted && !longest.has(own)) savenotice::saveGaveWay();
 }
 
@@ -158,6 +170,7 @@ void CloudSave::stopWaiting() { LoadCallBack(Status::failure, {}); }
 // The record is made now: by the time the shared folder answers, another save may be the live one.
 void CloudSave::savesave() {
     std::string state = liveStateWithoutTime();
+    const bool due = unsaved || state != settled;
     if (state != settled) {
         settled = std::move(state);
         const Save save = Save::savenow();
@@ -168,7 +181,7 @@ void CloudSave::savesave() {
     }
     unsaved = !store();
     if (unsaved) savenotice::saveFailed();  // until the shared folder takes it
-    else savenotice::saveWorked();
+    else if (due) savenotice::saveWorked();
 }
 
 void CloudSave::CloudOnceInitializeComplete() {

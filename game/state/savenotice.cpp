@@ -29,6 +29,8 @@ void savenotice::saveGaveWay() { show(gaveWayText); }
 
 void savenotice::deviceSaveLost() { show(deviceSaveLostText); }
 
+bool savenotice::saysSaveLost() { return shown && shown->get<savenotice>().text == lostText; }
+
 void savenotice::saveWorked() {
     if (shown) shown->destroy();
 }

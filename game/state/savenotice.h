@@ -11,6 +11,7 @@ public:
     static void saveLost();        // all files were damaged, and a new game begins
     static void saveGaveWay();     // another device has played longer
     static void deviceSaveLost();  // a save that this device kept was damaged
+    static bool saysSaveLost();
     static void saveWorked();
 
 private:

@@ -218,7 +218,7 @@ TEST_F(Cloud, OfAStrangersDescriptionOnlyTheDateIsShown) {
 
 TEST_F(Cloud, AGameOfThousandsOfEveningsGoesOnBeingSaved) {
     SavedGame crowded;
-    for (std::uint64_t evening = 1; evening < 4000; ++evening)
+    for (std::uint64_t evening = 1; evening < 6155; ++evening)  // with one more, no load would take it
         crowded.evenings.push_back({"e" + std::to_string(evening), evening});
     layDown(crowded);
     EXPECT_EQ(load(), "yesdata");
@@ -275,16 +275,55 @@ TEST_F(Cloud, AnOlderSaveComesBackAsThePlayerWishes) {
         EXPECT_EQ(progress.vorlpts[0], 18) << machine;
         EXPECT_FALSE(player.holds("object mcsavenotice"));
     }
+    saveWithPoints(700);
+    wait();
+    restart();
+    load();
+    EXPECT_EQ(progress.vorlpts[0], 700);
 }
 
 TEST_F(Cloud, AWishThatCannotBeReadIsSaidAndTheGameGoesOn) {
+    saveWithPoints(700);
+    for (const char* account : {"nodata", "yesdata"}) {
+        ASSERT_TRUE(Files::createFolder("return.slot"));
+        restart();
+        EXPECT_EQ(load(), account);
+        EXPECT_EQ(progress.vorlpts[0], 700);
+        EXPECT_TRUE(player.holds("object mcsavenotice")) << account;
+    }
+}
+
+TEST_F(Cloud, TheAccountsGameIsNotAnnouncedAsANewOne) {
     load();
     saveWithPoints(700);
-    ASSERT_TRUE(Files::createFolder("return.slot"));
+    wait();
+    Files::write("preferences.txt", "half a sa");
     restart();
     EXPECT_EQ(load(), "yesdata");
-    EXPECT_EQ(progress.vorlpts[0], 700);
-    EXPECT_TRUE(player.holds("object mcsavenotice"));
+    player.step();
+    splashscript::readtextasset();
+    player.play("expect text txtsavenotice \"" + splashscript::getinterfacetext(547) + "\"");
+}
+
+TEST_F(Cloud, ANewGameIsNotSavedAndHidesNoLoss) {
+    for (const std::string& damaged : {""s, "return.slot"s, "preferences.txt"s}) {
+        for (const char* folder : {"Ada", "shared/Ada"}) std::filesystem::remove_all(Files::folder() / folder);
+        if (!damaged.empty()) Files::write(damaged, "half a sa");
+        restart();
+        EXPECT_EQ(load(), "nodata");
+        splashscript::savegame();
+        wait();
+        EXPECT_EQ(files("Ada").size() + files("shared/Ada").size(), 0) << damaged;
+        player.step();
+        const Obj notice = Object::find("txtsavenotice");
+        splashscript::readtextasset();
+        EXPECT_EQ(notice ? notice->label().text() : "", damaged.empty() ? "" : splashscript::getinterfacetext(545));
+
+        saveWithPoints(700);
+        wait();
+        EXPECT_EQ(pointsAt("shared/Ada"), 700);
+        EXPECT_FALSE(player.holds("object mcsavenotice")) << damaged;
+    }
 }
 
 TEST_F(Cloud, AKeptSaveGoesToNoOtherAccount) {
