@@ -10,7 +10,6 @@ public:
     LevelRow() = default;
     LevelRow(List<float> values) : List<float>(std::move(values)) {}
     const float& operator[](int level) const { return List<float>::operator[](std::min(level, size() - 1)); }
-    const float& at(float level) const { return (*this)[ceilwhole(level)]; }  // levels are saved as floats
 };
 
 }  // namespace state

@@ -1,20 +1,6 @@
 #include "game/state/mutations.h"
 
-#include "game/state/handover.h"
-#include "game/state/splashscript.h"
-
 namespace state {
-namespace {
-
-const int& vorlused = splashscript::handover.vorlused;
-
-float levelOf(int mutation) { return splashscript::progress.vorlmutationlvl[vorlused][mutation]; }
-
-}  // namespace
-
-float Mutations::value(int mutation) const { return mutationnumba[vorlused][mutation].at(levelOf(mutation)); }
-
-float Mutations::value2(int mutation) const { return mutationnumba2[vorlused][mutation].at(levelOf(mutation)); }
 
 void Mutations::load() {
     *this = {};

@@ -33,11 +33,10 @@ TEST_F(Shared, TablesKeepTheirOddRows) {
     EXPECT_EQ(skills.skillnumba2[4][1].size(), 9);
     EXPECT_EQ(skills.skillnumba2[4][1][10], 26);
     EXPECT_EQ(skills.skillfixedcd[1], (List<int>{1, 10, 15, 15, 10}));
-    EXPECT_THROW(skills.skillnumba[0][0].at(-1), Missing);
+    EXPECT_THROW(skills.skillnumba[0][0][-1], Missing);
 
     EXPECT_EQ(splashscript::mutations.mutationnumba2[7][8], (List<float>{100, 150, 200, 250, 300, 350}));
     EXPECT_EQ(splashscript::mutations.mutationnumba[7][1], (List<float>{5, 4.5f, 4, 3.5f, 3}));
-    EXPECT_EQ(splashscript::mutations.value(5), 100);
 
     EXPECT_EQ(splashscript::armaments.armamenteffect[38], (List<float>{480, 4800 / 9.f, 600, 4800 / 7.f, 800}));
     EXPECT_EQ(splashscript::armaments.armamenteffect[13][4], 0.12f);
