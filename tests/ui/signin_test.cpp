@@ -276,17 +276,17 @@ TEST_F(Services, ABoardRanksAllAccountsAndStrangeNamesStayInsideTheFolder) {
 TEST_F(Services, TwoGamesAtOnceLoseNoScore) {
     constexpr int rounds = 50;
     share();
-    for (const char* board : {"board1", "board2"}) {
+    for (const std::string& game : {"one"s, "two"s}) {
         if (fork() != 0) continue;
         signIn("Ada");
         for (int round = 1; round <= rounds; ++round) {
-            GameServices::client().reportScore(board, round);
+            GameServices::client().reportScore(game + numText(round), 7);
             GameServices::finish();
         }
         _exit(0);
     }
     while (wait(nullptr) > 0) continue;
-    EXPECT_EQ(*ada.read("scores.txt"), "board1 50\nboard2 50\n");
+    EXPECT_EQ(std::ranges::count(*ada.read("scores.txt"), '\n'), 2 * rounds);
 }
 
 }  // namespace
