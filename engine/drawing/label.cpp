@@ -57,10 +57,19 @@ struct Line {
     float width;  // in font sizes
 };
 
-// No line begins with the sign of "20 %" or "Bravo !".
+// Of "20 rocks", and of "20 de oro".
+bool countsNext(const std::vector<Letter>& letters, size_t at) {
+    const auto before = [&](size_t steps) { return at < steps ? U' ' : letters[at - steps].code; };
+    const bool of = before(3) == ' ' && before(2) == 'd' && before(1) == 'e';
+    const char32_t last = before(of ? 4 : 1);
+    return last >= '0' && last <= '9';
+}
+
+// No line begins with the sign of "20 %" or "Bravo !", or with what a figure counts.
 bool endsWord(const std::vector<Letter>& letters, size_t at) {
     constexpr std::u32string_view signs = U"%!?:;";
-    return letters[at].code == ' ' && (at + 1 == letters.size() || signs.find(letters[at + 1].code) == signs.npos);
+    return letters[at].code == ' ' && !countsNext(letters, at) &&
+           (at + 1 == letters.size() || signs.find(letters[at + 1].code) == signs.npos);
 }
 
 // A word that is wider than the box stays whole.

@@ -73,13 +73,11 @@ std::string wording(const std::string& text, bool firstLevel) {
 }
 
 std::string fill(const char* table, int row, const Line& line) {
-    constexpr const char* withItsUnit = "X\u00a0";  // so that no line begins with the "s" of "4 s"
     const std::string text = wording(splashscript::readthis(table)[row], line.index == 0);
-    const std::string pattern = state::replaceAll(text, "X ", withItsUnit);
     std::string filled;
     int x = 0;
     bool exact = false;
-    for (const char letter : pattern) {
+    for (const char letter : text) {
         if (letter != 'X') {
             filled += letter;
             continue;

@@ -26,8 +26,7 @@ using state::splashscript;
 
 constexpr float skincost = 10000;
 constexpr int classicSkin = 0, firstSkinSecret = 21, allSkinsSecret = 22;
-constexpr int fireballSkin = 4, topCannonSkin = 2, burnerSkin = 3, laserCannonSkin = 5;
-constexpr int stardustSkin = 1, solarFlareSkin = 3;
+constexpr int topCannonSkin = 2, laserCannonSkin = 5, stardustSkin = 1;
 constexpr int equippedText = 53, pointsText = 82;
 constexpr float equipBeside = -0.39f, previewBeside = 0.404f;
 enum CardLook { plain, worn };
@@ -39,16 +38,13 @@ bool owns(int skin) { return splashscript::progress.vorlskinpurchased[vorl()][sk
 const List<std::string>& pakename() { return splashscript::texts.vorlskinlist[vorl()]; }
 const List<std::string>& pakedesc() { return splashscript::texts.vorlskindesc[vorl()]; }
 
-// These skins add their value at every shot, tick or burn, and are described by the second.
+// These skins add their value at every shot or tick, and are described by the second.
 float timesASecond(int skin) {
     const state::Tuning& tuning = splashscript::tuning;
     const std::map<std::pair<int, int>, float> intervals{
-        {{Vorl::ragezilla, fireballSkin}, tuning.burnedtick},
         {{Vorl::vetteris, topCannonSkin}, tuning.turretaspd},
-        {{Vorl::vetteris, burnerSkin}, tuning.burnedtick},
         {{Vorl::vetteris, laserCannonSkin}, 2 * tuning.lazeraspd},  // every other shot hurts
-        {{Vorl::nebular, stardustSkin}, tuning.nebularhealtick},
-        {{Vorl::nebular, solarFlareSkin}, tuning.burnedtick}};
+        {{Vorl::nebular, stardustSkin}, tuning.nebularhealtick}};
     const auto interval = intervals.find({vorl(), skin});
     return interval == intervals.end() ? 1 : 1 / interval->second;
 }

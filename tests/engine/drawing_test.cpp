@@ -55,14 +55,19 @@ TEST(Labels, ACentredTextLeavesNoSingleWordForItsLastLine) {
     EXPECT_EQ(lastLine(), 3);
 }
 
-TEST(Labels, APercentSignStaysWithItsNumber) {
+TEST(Labels, WhatANumberCountsStaysWithIt) {
     Stage stage;
     Label label;
-    label.setText("bites 20 % more");
-    for (label.box = {60, 0}; label.box.x < 400; label.box.x += 5) {
-        const std::vector<TextLayout::Letter>& letters = TextLayout::of(label).letters;
-        const auto sign = std::ranges::find(letters, U'%', &TextLayout::Letter::code);
-        EXPECT_EQ(sign->pen.y, std::ranges::find(letters, U'0', &TextLayout::Letter::code)->pen.y) << label.box.x;
+    for (const auto& [text, counted] :
+         {std::pair{"bites 20 % more", U'%'}, {"throws 20 rocks more", U'k'}, {"gana 20 de oro", U'r'}}) {
+        label.setText(text);
+        for (label.box = {60, 0}; label.box.x < 400; label.box.x += 5) {
+            const std::vector<TextLayout::Letter>& letters = TextLayout::of(label).letters;
+            const auto lineOf = [&](char32_t code) {
+                return std::ranges::find(letters, code, &TextLayout::Letter::code)->pen.y;
+            };
+            EXPECT_EQ(lineOf(counted), lineOf(U'0')) << text << " in " << label.box.x;
+        }
     }
 }
 

@@ -81,7 +81,7 @@ TEST_F(Shop, CapsThePointsAndHonoursTheLastSkinBoughtByPadOnce) {
 
 TEST_F(Shop, ShowsEverySkinInPicturesOfItsOwnAndSaysWhatItGives) {
     const std::map<std::pair<int, int>, std::string> values{
-        {{0, 1}, "30"}, {{0, 4}, "120"}, {{3, 2}, "10"}, {{3, 5}, "50"}, {{5, 1}, "200"}};
+        {{0, 1}, "30"}, {{0, 4}, "30"}, {{3, 2}, "10"}, {{3, 5}, "50"}, {{5, 1}, "200"}};
     for (int vorl = 0; vorl < vorls; ++vorl) {
         openShop(vorl, 0);
         std::set<std::set<const Picture*>> looks{picturesOf(shown("mcwornskin"))};

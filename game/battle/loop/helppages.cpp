@@ -55,7 +55,8 @@ std::string keyOf(int slot) {
 std::string textOf(Data text) {
     if (const Data slot = text["key"]) return keyOf(slot.whole());
     if (const Data slot = text["cost"]) return numText(battle->skills.cost(slot.whole()));
-    if (const Data slot = text["cooldown"]) return numText(ceilwhole(battle->skills.cooldown(slot.whole()))) + "s";
+    if (const Data slot = text["cooldown"])
+        return state::Texts::seconds(numText(ceilwhole(battle->skills.cooldown(slot.whole()))));
     if (text["vorl"]) text = text["vorl"][splashscript::handover.vorlused];
     else if (text.isMap()) text = text[Presses::touchLayout() ? "touch" : "pointer"];
     const bool gamepad = state::Keys::mode() == state::Keys::gamepad;
