@@ -59,7 +59,7 @@ bool takeTouch(Vec2 position, Touch::Phase phase) {
 }
 
 bool takeKey(const Report& report) {
-    if (hands.held[report.which.number] == report.down) return true;
+    if (hands.held[report.which.number] == report.down) return true;  // nothing new has to wait for the next frame
     if (hands.changed[report.which.number]) return false;
     for (const Key key : {report.which, twinOf(report.which)}) {
         hands.held[key.number] = report.down;

@@ -17,8 +17,7 @@ public:
     static bool pressed(Key key);
     static bool held(Key key);
     static bool released(Key key);
-    // The window has lost or got the focus; a gamepad is gone. What is released in that frame was not let go by a hand,
-    // so it does nothing.
+    // The window has lost or got the focus; a gamepad is gone. What is released in that frame, no hand has let go.
     static bool focusChanged();
     static bool padLost();
     // "Horizontal", "Vertical", "RT", "LT", "DPAD", "Mouse ScrollWheel"

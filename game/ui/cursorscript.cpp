@@ -135,7 +135,7 @@ void cursorscript::followStick() {
     if (mcdummymouse) mcdummymouse->setPosition(object.position());
 }
 
-// True while any key is doing something. Of several bound keys the last in their order counts.
+// True while any key is doing something. Of several bound keys a held select counts, else the last in their order.
 bool cursorscript::scanKeys() {
     if (deaf) {
         deaf = std::ranges::any_of(Key::all(), [](Key key) { return Input::held(key) || Input::released(key); });
@@ -145,10 +145,11 @@ bool cursorscript::scanKeys() {
     int entry = none;
     for (const Key key : Key::all()) {
         const bool held = Input::held(key), released = Input::released(key);
-        if (const int bound = held || released ? entryOf(key.name()) : none; bound != none) {
+        const int bound = held || released ? entryOf(key.name()) : none;
+        if (bound == select && released) letGo();
+        if (bound != none && !(entry == select && entryHeld)) {
             entry = bound;
             entryHeld = held && !released;
-            if (released && bound == select) letGoOn = objbtn;
         }
         if (held || Input::pressed(key)) {
             iosclickedbutton = entry;
@@ -166,6 +167,16 @@ void cursorscript::press(int entry) {
     if (!objbtn) tellScene("zoompaper");
     clickmouse();
     if (objbtn) objbtn->get<btnscript>().downme();
+}
+
+void cursorscript::letGo() {
+    if (!objbtn) return;
+    if (Input::padLost()) {
+        leaveButton();
+        return gorebuffer();
+    }
+    objbtn->get<btnscript>().buttonholdwait.stop();
+    letGoOn = objbtn;
 }
 
 void cursorscript::finishPress() {

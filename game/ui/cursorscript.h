@@ -39,6 +39,7 @@ private:
     void followStick();
     bool scanKeys();
     void press(int entry);
+    void letGo();  // of the select key
     void finishPress();
     void leaveButton();
     bool hidesASign() const;  // of a button or a puzzle
@@ -53,7 +54,7 @@ private:
     bool looksPressed = false, pressPending = false;
     bool deaf = false;  // until all keys are up: what has switched it on must not also click
     int iosclickedbutton = none;
-    Obj letGoOn;  // by the select key, which clicks it once all keys are up
+    Obj letGoOn;  // is clicked once all keys are up
     Routine rebufferwait;
 
     struct {

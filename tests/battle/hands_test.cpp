@@ -1,5 +1,6 @@
 // Gamepad, touch and wild input in a battle.
 #include "game/battle/loop/health.h"
+#include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/keys.h"
 #include "game/battle/loop/pause.h"
@@ -104,6 +105,19 @@ TEST(BattleGamepad, WhoLosesItFindsTheBattlePausedAndGoesOnByEscape) {
     Input::reportPadLost();
     game.play("run 0.1\nexpect gamepause == 1\nkey Escape\nexpect gamepause == 0\nrun 1\nexpect gamepause == 0");
     game.play("key Escape\nexpect gamepause == 1");
+}
+
+TEST(BattleGamepad, WhoLosesItInASpeechOrOnAHelpPageFindsTheBattlePausedAfterwards) {
+    SmallBattle game{7, 0, 0, "set vorlcontrollermode 1"};
+    Collider& pauseButton = battle->hud.btnpause->collider();
+    pauseButton.setEnabled(false);  // as while somebody speaks
+    Input::reportPadLost();
+    game.play("run 1\nexpect no object mcpause");
+    battle->helppages.showbasictutorial();
+    pauseButton.setEnabled(true);
+    game.play("run 1\nexpect no object mcpause");
+    while (battle->helppages.shown()) game.play("until object btntutorialok 5\nclick btntutorialok\nrun 0.1");
+    game.play("expect object mcpause");
 }
 
 TEST(BattleGamepad, TheDPadDrivesWhenItIsLetGo) {

@@ -166,6 +166,11 @@ TEST_F(StickCursor, ClicksWhatSelectWasLetGoOnWhateverElseIsPressed) {
     player.play(overlap);
     steerTo("btnoptionselection");
     player.play("key Joystick1Button4 up\nrun 0.3\nexpect actselected = 1\nexpect no object mcoptionsmenumobile");
+
+    select();
+    steerTo("btnbgmup");
+    player.play("set vorlvolbgm 50\nkey Joystick1Button4 down\nkey Joystick1Button1\nrun 0.5");
+    player.play("key Joystick1Button4 up\nrun 0.1\nexpect vorlvolbgm = 51");
 }
 
 TEST_F(StickCursor, SaysWhichButtonPressesWhatItIsOn) {
