@@ -22,13 +22,14 @@ public:
     PART(mcgem);
     PART(objtofollow);
     bool onover = false;
+    long shownSince = 0;
     std::string buttonholdname;  // its own name while it is a held knob or step button
     Routine buttonholdwait;
     Vec2 restingReach;  // of a held knob's collider
 
     void megoover(bool bycontroller);
+    bool isMeant();  // by the press that is going on, or was the last
     void downme();
-    void releaseme();  // clicks, unless that was the second half of a double click
     void clickme();
     void megoexit();
     void gofollow();
@@ -38,7 +39,6 @@ private:
     void update() override;
     void pointerOver() override;
     void pointerLeft() override;
-    void pointerPressed() override { downme(); }
     void pointerReleased() override;
     const Click& row();
     void followTouch();

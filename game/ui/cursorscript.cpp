@@ -71,10 +71,12 @@ void cursorscript::update() {
     bool busy = false;
     if (gamepadMode()) {
         if (dimLayer && !dimLayer->active()) forgetDimLayer();
+        readIntent();  // before it moves on from where it has met `objbtn`
         followStick();
         busy = scanKeys();
     } else {
         followPointer();
+        readIntent();
         if (Input::pressed("Mouse0") || Input::pressed("Mouse1")) clickmouse();
         else if (Input::released("Mouse0") || Input::released("Mouse1")) upmouse();
     }
@@ -135,6 +137,16 @@ void cursorscript::followStick() {
     if (mcdummymouse) mcdummymouse->setPosition(object.position());
 }
 
+// A pad's player may take the mouse, too. While the collider rests, `objbtn` is not known.
+void cursorscript::readIntent() {
+    const bool byMouse = !gamepadMode() || Input::touchCount() > 0;
+    const Obj thing = byMouse ? Pointer::over() : objbtn;
+    const Vec2 at = byMouse ? Camera::toWorld(Input::pointer()).xy() - Camera::view().centre() : fromCamera;
+    const bool rests = object.sprite().visible && !object.collider().enabled();
+    if (byMouse || !rests) intent.follow(thing ? thing->find<btnscript>() : nullptr, at);
+    intent.follow(byMouse ? "Mouse0" : state::Keys::bindings()[select]);
+}
+
 // True while any key is doing something. Of several bound keys a held select counts, else the last in their order.
 bool cursorscript::scanKeys() {
     if (deaf) {
@@ -166,7 +178,7 @@ void cursorscript::press(int entry) {
     if (entry != select) return;
     if (!objbtn) tellScene("zoompaper");
     clickmouse();
-    if (objbtn) objbtn->get<btnscript>().downme();
+    if (objbtn && objbtn->get<btnscript>().isMeant()) objbtn->get<btnscript>().downme();
 }
 
 void cursorscript::letGo() {
@@ -175,6 +187,7 @@ void cursorscript::letGo() {
         leaveButton();
         return gorebuffer();
     }
+    if (!objbtn->get<btnscript>().isMeant()) return;
     objbtn->get<btnscript>().buttonholdwait.stop();
     letGoOn = objbtn;
 }
@@ -185,7 +198,7 @@ void cursorscript::finishPress() {
     if (std::exchange(iosclickedbutton, none) == back) tellScene("unzoompaper");
     if (const Obj button = std::exchange(letGoOn, {}); !button || button != objbtn) return;
     if (!objbtn->active() || !objbtn->collider().enabled()) return leaveButton();  // the mouse was quicker
-    objbtn->get<btnscript>().releaseme();
+    objbtn->get<btnscript>().clickme();
     leaveButton();
     gorebuffer();
 }
@@ -193,15 +206,6 @@ void cursorscript::finishPress() {
 // Menus and stories leave a pad's cursor on the battle's bar, where attacks are lost. Help pages have no words here,
 // and the pause has no button.
 void cursorscript::backToTheStreet() { fromCamera = {3.4f, -1.35f}; }
-
-bool cursorscript::endsADoubleClick(const std::string& button) {
-    constexpr float stillRests = 8;  // pixels
-    const Vec2 at = gamepadMode() ? Camera::toScreen(object.position()) : Input::pointer();
-    const bool ends = button != lastClick.button && World::frame() - lastClick.frame < framesOf(doubleClick) &&
-                      (at - lastClick.at).length() < stillRests;
-    if (!ends) lastClick = {button, at, World::frame()};
-    return ends;
-}
 
 void cursorscript::leaveButton() {
     if (const Obj button = std::exchange(objbtn, {})) button->get<btnscript>().megoexit();

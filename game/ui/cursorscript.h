@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 
+#include "game/ui/intent.h"
+
 namespace ui {
 
 // The on-screen cursor, which outlives every scene. It follows the pointer; in gamepad mode the stick
@@ -10,8 +12,7 @@ class cursorscript : public Component {
 public:
     Obj objbtn;               // the button that it hovers
     bool outOfReach = false;  // in a battle: nothing can be attacked there
-
-    static constexpr float doubleClick = 0.3f;  // seconds between its halves, at most
+    Intent intent;
 
     static cursorscript& shared();
     static float stride();  // in a logic frame, at full stick
@@ -24,7 +25,6 @@ public:
     void forgetDimLayer();
     void gorebuffer();  // rests the collider, so that what lies under it is met anew
     void backToTheStreet();
-    bool endsADoubleClick(const std::string& button);  // that began on another, which has made way for it
 
 private:
     enum Entry { none = -1, select, back };
@@ -37,6 +37,7 @@ private:
     void left(Object& other) override;
     void followPointer();
     void followStick();
+    void readIntent();
     bool scanKeys();
     void press(int entry);
     void letGo();  // of the select key
@@ -56,12 +57,6 @@ private:
     int iosclickedbutton = none;
     Obj letGoOn;  // is clicked once all keys are up
     Routine rebufferwait;
-
-    struct {
-        std::string button;
-        Vec2 at;
-        long frame = 0;
-    } lastClick;
 };
 
 }  // namespace ui

@@ -116,13 +116,9 @@ void resultscript::credit() {
     txthalokey->setText(gain(handover.halokeyacquired, keys, progress.vorlhalloweenkey[handover.vorlused]));
 }
 
-// A double click on the newspaper's button must not skip the score.
 void resultscript::gonextresult() {
-    if (std::exchange(resultphase, 1) == 1) {
-        if (World::frame() - scoreSince >= framesOf(cursorscript::doubleClick)) leave();
-        return;
-    }
-    scoreSince = World::frame();
+    if (std::exchange(resultphase, 1) == 1) return leave();
+    cursorscript::shared().intent.startAnew();  // quick clicks on the newspaper's button must not skip the score
     reachLevelSecrets();
     showScore();
 }

@@ -96,13 +96,12 @@ void Keys::readGamepad() {
     waitForAPad();
 }
 
-// A battle that has lost its pad pauses. While somebody speaks or a help page is open it cannot, and does so
-// afterwards.
+// A battle that has lost its pad pauses, after a speech or a help page if one is open.
 void Keys::waitForAPad() {
     padMissing |= Input::padLost();
     if (std::ranges::any_of(bindings[gamepad], Input::pressed)) padMissing = false;
     const Obj& panel = battle->pause.mcpause;
-    if (padMissing && !panel->activeSelf()) battle->pause.preshowoptions();
+    if (padMissing && !panel->activeSelf()) battle->pause.waitForAPad();
     if (panel->activeSelf()) padMissing = false;
 }
 

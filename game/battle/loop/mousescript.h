@@ -8,11 +8,12 @@ namespace battle {
 class mousescript : public Component {
 private:
     void update() override;
+    void followButton(Key button, int yetu);
     void cekmousepressed(int yetu, bool ezerpress);
     void tap();
     void holdSpecial();
 
-    bool okdown = false;  // the left button's press began while the battle was not paused
+    bool okdown[2] = {};  // the press of the left or right button began while the battle was not paused
     int ezerpressnumba = 0;
 };
 

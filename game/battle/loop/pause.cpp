@@ -1,6 +1,8 @@
 #include "game/battle/loop/pause.h"
 
 #include "engine/world/standstill.h"
+#include "game/battle/bosses/fight.h"
+#include "game/battle/bosses/puzzle.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
@@ -31,13 +33,20 @@ int warningText(int page) {
 
 void Pause::preshowoptions() {
     if (mcpause->activeSelf()) return closeoptions();
-    if (!battle->hud.btnpause->collider().enabled() || !battle->story.closed() || battle->helppages.shown()) return;
-    optionsindex = mainPage;
-    showoptions();
+    if (battle->hud.btnpause->collider().enabled() && nothingIsRead()) showoptions();
 }
+
+// A puzzle closes the bar, but its clock would not wait for whoever has lost the gamepad.
+void Pause::waitForAPad() {
+    const bool fighting = battle->fight.onbossfight && battle->puzzle.allowed();
+    if ((fighting || battle->hud.btnpause->collider().enabled()) && nothingIsRead()) showoptions();
+}
+
+bool Pause::nothingIsRead() const { return battle->story.closed() && !battle->helppages.shown(); }
 
 void Pause::showoptions() {
     battle->gamepause = true;
+    optionsindex = mainPage;
     mcpause->show();
     if (inTutorial())  // there is no den yet
         btnexitgame->part("txt1")->setText(splashscript::getinterfacetext(chooseVorlText));

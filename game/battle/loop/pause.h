@@ -12,6 +12,7 @@ public:
     std::string exitto;
 
     void preshowoptions();
+    void waitForAPad();
     void showoptions();
     void closeoptions();
     void gonextoptions(int ke);
@@ -21,6 +22,7 @@ public:
     void loadoptionsvolume();
 
 private:
+    bool nothingIsRead() const;
     void showminioptions();
     void showQuests();
 
