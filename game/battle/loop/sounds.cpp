@@ -15,6 +15,8 @@ using ui::SoundTable;
 
 static constexpr float musicShare = 0.75f, secondsBetweenTracks = 0.5f, secondsToDieAway = 1.5f;
 
+static float musicVolume() { return splashscript::settings.vorlvolbgm / 100 * musicShare; }
+
 void Sounds::channelthisaudio(int ke) {
     if (ke < 0 || ke >= SoundTable::soundlist().size()) return;
     const SoundTable::Row& row = SoundTable::soundlist()[ke];
@@ -37,14 +39,16 @@ void Sounds::humUntilMusic() {
     soundbgmcell->sound().play();
 }
 
+// The train's gallop takes the place of the battle's tune, also of one that begins meanwhile.
 void Sounds::updatevol() {
-    soundbgm->sound().volume = splashscript::settings.vorlvolbgm / 100 * musicShare;
+    soundbgm->sound().volume = soundbgmpushback->sound().isPlaying() ? 0 : musicVolume();
     setallsecondarybgmvol();
 }
 
 void Sounds::setallsecondarybgmvol() {
     for (Object* loop : mcloops->inside()) loop->sound().volume = SoundTable::effectVolume() * loopShare;
     soundbgmnebularspacejaw->sound().volume *= 3;
+    soundbgmpushback->sound().volume = musicVolume();  // it is a tune
 }
 
 // What still runs would drown the last cry or the fanfare.
