@@ -142,21 +142,31 @@ TEST(MachineZoo, EveryKindLivesAndFalls) {
 
 TEST(PoliceCar, StopsBeforeTheVorlUnloadsOnceAndPassesTheSirenOn) {
     Yard yard;
+    const SoundSource& siren = battle->sounds.soundbgmsiren->sound();
     battle->vehicles.sirencd = 1;
     buildingscript& car = yard.machine(policeCar, 3);
     car.carmoveselama = 99;
     yard.step(3);
-    EXPECT_TRUE(battle->sounds.soundbgmsiren->sound().isPlaying());
+    EXPECT_TRUE(siren.isPlaying());
     EXPECT_FALSE(yard.machine(policeCar, 30).isplayingsiren);
     yard.run(0.7f);
     EXPECT_EQ(car.carbeha, "stopped");
     EXPECT_NEAR(car.object.x(), battle->mcvorl->x() + 2, 0.04);
     EXPECT_EQ(soldiers(), 2);
-    EXPECT_FALSE(battle->sounds.soundbgmsiren->sound().isPlaying());
+    EXPECT_FALSE(siren.isPlaying());
 
-    for (const bool siren : {false, false, true}) EXPECT_EQ(yard.machine(policeCar, 30).isplayingsiren, siren);
+    for (const bool hasIt : {false, false, true}) EXPECT_EQ(yard.machine(policeCar, 30).isplayingsiren, hasIt);
+    buildingscript& next = battle->pools.buildinglist.back()->get<buildingscript>();
+    next.object.setX(battle->mcvorl->x() + 3);
+    yard.step(3);
     strike(car, 999);  // the wreck of the first must not silence the next
-    EXPECT_EQ(battle->vehicles.sirencd, 0);
+    EXPECT_TRUE(siren.isPlaying());
+
+    strike(next, 1, "fxscreeching");  // stunned, it is passed before it can park
+    next.object.setX(battle::View::left() - 2);
+    yard.step(2);
+    EXPECT_FALSE(siren.isPlaying());
+    EXPECT_EQ(battle->vehicles.sirencd, 3);
 }
 
 TEST(Stun, HoldsAVehicleForFiveSecondsAndKeepsItsPlaceInItsStep) {

@@ -67,8 +67,7 @@ void park(Self& self) {
     }
     self.carbeha = "stopped";
     self.carwait.stop();
-    if (self.isplayingsiren) battle->vehicles.stopsiren();
-    self.isplayingsiren = false;
+    battle->vehicles.stopsiren(self);
     if (kind == UnitKind::policeCar || kind == UnitKind::troopCar) battle->waves.createsoldieronthiscar(self.object, 2);
     if (kind == UnitKind::civilianCar) battle->waves.createcitizenonthiscar(self.object);
 }

@@ -114,8 +114,7 @@ void Fall::stopLiving() {
     if (self.mcfakebuilding) self.mcfakebuilding->destroy();
     if (object.hasAnimator()) object.animator().enabled = false;
     if (object.hasCollider()) object.collider().setEnabled(false);
-    if (self.isplayingsiren) battle->vehicles.stopsiren();
-    self.isplayingsiren = false;
+    battle->vehicles.stopsiren(self);
 }
 
 void Fall::count() {

@@ -9,6 +9,8 @@
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/pools.h"
 
+#include <utility>
+
 namespace battle {
 
 namespace {
@@ -107,7 +109,8 @@ void Vehicles::giveFirstState(buildingscript& vehicle) {
     vehicle.carbeha = row ? Random::pick(row["carbeha"].words()) : "done";
 }
 
-void Vehicles::stopsiren() {
+void Vehicles::stopsiren(buildingscript& vehicle) {
+    if (!std::exchange(vehicle.isplayingsiren, false)) return;
     battle->sounds.soundbgmsiren->sound().stop();
     sirencd = sirencdtemp;
 }

@@ -15,7 +15,7 @@ public:
 
     static constexpr int placedExactly = 999;  // as `rocketformationno`: it stands at `bypassloc`
     void datathisobject(Object& objtakercar, int ke, float jadiposcar, int rocketformationno = 0, Vec3 bypassloc = {});
-    void stopsiren();
+    void stopsiren(buildingscript& vehicle);              // if it has the siren; one of the next police cars gets it
     static void giveFirstState(buildingscript& vehicle);  // and its speeds, by `cartipe`
 
 private:

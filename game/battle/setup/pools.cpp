@@ -2,6 +2,7 @@
 
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/shieldingscript.h"
+#include "game/battle/cityobjects/vehicles.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lists.h"
@@ -103,6 +104,7 @@ Obj Pools::poolingbuilding(int ke, int tipe, int nomore, Vec3 pos) {
 }
 
 void Pools::unpoolingbuilding(Object& obje, int ke) {
+    battle->vehicles.stopsiren(obje.get<buildingscript>());
     const Obj wanted = obje;
     if (std::ranges::any_of(poolerbuilding, [&](const List<Obj>& slots) { return slots.contains(wanted); })) {
         obje.hide();
