@@ -5,7 +5,7 @@
 
 namespace den {
 
-static const Template mcburd{"mcbgburd"};
+static const Template mcburd{"denburd"};
 
 void DenBirds::begin() {
     loadburdtimer();
