@@ -54,7 +54,7 @@ void meetRoad(hitcolliderscript& attack, Object& road) {
     } else if (attack.object.nameHas("colliderhitlazer")) {
         constexpr float pavement = 0.3f;  // above a lane; the sight may have left the road since
         const Obj& pointer = splashscript::belongings.mccursortemp;
-        Vec3 hole = splashscript::edition.onPhone() || !pointer ? road.position() : pointer->position();
+        Vec3 hole = splashscript::edition.onPhone() || !pointer ? attack.object.position() : pointer->position();
         hole.y = std::min(hole.y, road.y() + pavement);
         battle->effects.createroadholed(hole);
     } else if (road.name() == "mcroad3") {
