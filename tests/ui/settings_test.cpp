@@ -204,7 +204,7 @@ struct VirtualPad : Panels {
     SDL_Joystick* stick = nullptr;
 };
 
-TEST_F(VirtualPad, EachOfTheTwelveMarkersCanBeBound) {
+TEST_F(VirtualPad, EachButtonCanBeBoundAndIsMarked) {
     openEditor(true);
     attach();
     const std::pair<const char*, int> buttons[]{{"Joystick1Button0", SDL_CONTROLLER_BUTTON_A},
@@ -212,6 +212,8 @@ TEST_F(VirtualPad, EachOfTheTwelveMarkersCanBeBound) {
                                                 {"Joystick1Button3", SDL_CONTROLLER_BUTTON_Y},
                                                 {"Joystick1Button4", SDL_CONTROLLER_BUTTON_LEFTSHOULDER},
                                                 {"Joystick1Button5", SDL_CONTROLLER_BUTTON_RIGHTSHOULDER},
+                                                {"Joystick1Button8", SDL_CONTROLLER_BUTTON_LEFTSTICK},
+                                                {"Joystick1Button9", SDL_CONTROLLER_BUTTON_RIGHTSTICK},
                                                 {"Joystick1Button10", SDL_CONTROLLER_BUTTON_START},
                                                 {"Joystick1Button11", SDL_CONTROLLER_BUTTON_BACK},
                                                 {"DPAD0", SDL_CONTROLLER_BUTTON_DPAD_LEFT},
