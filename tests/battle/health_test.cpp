@@ -79,28 +79,28 @@ TEST(Health, ItsSkinBringsTheVorlBackOnce) {
 
 TEST(Health, ShotsMeetArmourOrAreSentBack) {
     struct Case {
-        const char* name;
+        const char* key;
         float armour;
         int reflectChance, change;
         bool stays;
     };
-    const Case cases[]{{"fxbullet1", 0, 0, -100, false},
-                       {"fxbullet1", 25, 0, -75, false},
-                       {"fxbullet1", 120, 0, 20, false},
-                       {"fxslash", 0, 0, -100, true},
-                       {"fxbullet1", 0, 100, 0, true}};
+    const Case cases[]{{"mcbullet1", 0, 0, -100, false},
+                       {"mcbullet1", 25, 0, -75, false},
+                       {"mcbullet1", 120, 0, 20, false},
+                       {"fxwizzap", 0, 0, -100, true},
+                       {"mcbullet1", 0, 100, 0, true}};
     SmallBattle game;
     for (const Case& hit : cases) {
         battle->health.vorlhp = 500;
         battle->stats.vorlarmor = hit.armour;
         battle->stats.vorlreflectchance = hit.reflectChance;
-        Object& shot = Object::create(hit.name);
-        battle::bulletscript& bullet = shot.add<battle::bulletscript>();
+        Object& shot = spawn(Template::named(hit.key));
+        battle::bulletscript& bullet = shot.get<battle::bulletscript>();
         bullet.damage = 100;
         bullet.spdx = -0.1f;
         battle->health.cekpredamagevorl(shot);
-        EXPECT_EQ(battle->health.vorlhp, 500 + hit.change) << hit.name << ' ' << hit.armour;
-        EXPECT_EQ(shot.alive(), hit.stays) << hit.name;
+        EXPECT_EQ(battle->health.vorlhp, 500 + hit.change) << hit.key << ' ' << hit.armour;
+        EXPECT_EQ(shot.alive(), hit.stays) << hit.key;
         EXPECT_EQ(bullet.spdx > 0 && bullet.damage == 50, hit.reflectChance > 0);
     }
 }

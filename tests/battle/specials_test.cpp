@@ -5,10 +5,12 @@
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
+#include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/setup/setup.h"
+#include "game/battle/setup/stats.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
@@ -103,6 +105,37 @@ TEST(SpecialBuildings, WakeAndActAgainAfterAStunAndInASecondLife) {
             EXPECT_FALSE(acts(yard, special, 3)) << "its wreck";
             Yard::clear();
         }
+    }
+}
+
+// They strike with a part of themselves, which must not change sides as a bullet does.
+TEST(SpecialBuildings, TrapsAndAngelsHarmAgainAfterTheirBlowWasReflected) {
+    constexpr int touchSound = 17;
+    const auto place = [](int kind, float ahead) {
+        return [=](Yard& yard) {
+            yard.buildingOfALand(kind, ahead);
+            removePeople();
+        };
+    };
+    const struct {
+        const char* name;
+        int stage;
+        std::function<void(Yard&)> attacker;
+    } battles[]{
+        {"stakes", Stage::highkeep, place(BuildingKind::stakes, 1.5f)},
+        {"burner", Stage::highkeep, place(BuildingKind::burner, 1.5f)},
+        {"claw", Stage::neonHarbor, place(BuildingKind::claw, 0.8f)},
+        {"angel's sword", Stage::cloudNine, place(BuildingKind::angelSword, 4.5f)},
+        {"angel's beam", Stage::cloudNine, [](Yard&) { battle->waves.spawnsoldierforboss1(UnitKind::lazerAngel); }}};
+    for (const auto& [name, stage, attacker] : battles) {
+        SCOPED_TRACE(name);
+        Yard yard(stage);
+        battle->stats.vorlreflectchance = 100;
+        attacker(yard);
+        ASSERT_TRUE(yard.until([] { return Sound::timesPlayed(touchSound) > 0; }, 12));
+        EXPECT_EQ(yard.damageTaken, 0);
+        battle->stats.vorlreflectchance = 0;
+        EXPECT_TRUE(yard.until([&] { return yard.damageTaken > 0; }, 12));
     }
 }
 
@@ -377,22 +410,29 @@ TEST(Pallet, TakesEveryAllyAlong) {
 }
 
 TEST(Pallet, TakesUpThoseWhoJoinOrFallBehindOnTheWay) {
-    const std::pair<int, void (*)(Vec3)> parties[]{{Vorl::azurath,
-                                                    [](Vec3 vorl) {
-                                                        room<Azurath>().createningenhere(vorl + Vec3{3, 0});
-                                                    }},
-                                                   {Vorl::ano, [](Vec3 vorl) {
-                                                        Ano::spawnwaspfromhuman(vorl + Vec3{-6, 1});
-                                                    }}};
+    const auto golem = [](Vec3 vorl) { room<Azurath>().createningenhere(vorl + Vec3{3, 0}); };
+    const auto wasp = [](Vec3 vorl) { Ano::spawnwaspfromhuman(vorl + Vec3{-6, 1}); };
+    const auto flyerWhosePreyIsGone = [](Vec3 vorl) {
+        humanscript& flyer = Brood::spawnparachere({View::fog(), vorl.y + 1}, "paracoptera", false);
+        flyer.movespdxtemp = Escort::palletSpeed;
+        flyer.behavior = "paracopterahunt";
+        flyer.summontarget = battle->fight.mcboss;  // nobody can hurt it any more
+    };
+    const std::pair<int, void (*)(Vec3)> parties[]{
+        {Vorl::azurath, golem}, {Vorl::ano, wasp}, {Vorl::nullisar, flyerWhosePreyIsGone}};
     for (const auto& [vorl, summon] : parties) {
         Station game(vorl);
         game.board();
         game.play("run 2\nclick btnpalletforward");
         ASSERT_TRUE(game.until([] { return bool(battle->fight.mcboss); }, 20));
         battle->fight.boss().invulnerable = true;
-        battle->cinematicmode = false;
         summon(battle->mcvorl->position());
         const Obj latecomer = allies().back();
+        const float x = latecomer->x(), lead = x - battle->mcvorl->x();
+        game.run(1);
+        EXPECT_GT(latecomer->x(), x + 1) << vorl;
+        EXPECT_NEAR(latecomer->x() - battle->mcvorl->x(), lead, 0.1f) << vorl << ", while a scene holds it";
+        battle->cinematicmode = false;
         ASSERT_TRUE(game.until([&] { return Escort::rides(latecomer->get<humanscript>()); }, 3)) << vorl;
         EXPECT_NEAR(latecomer->x(), battle->mcvorl->x() + 0.8f, 1.2f) << vorl;
     }

@@ -131,6 +131,7 @@ bool Health::cekthisbulletdestroyable(const Object& obje) { return !ShotHits::ta
 
 void Health::reflectthisbullet(Object& obje) {
     bulletscript& bullet = obje.get<bulletscript>();
+    if (bullet.isPart()) return;
     bullet.spdx *= Random::below(10) / 100.f - 1;
     bullet.spdy *= Random::below(10) / 100.f - 1;
     bullet.damage /= 2;

@@ -20,9 +20,6 @@ bool namedIn(const Object& object, Data words) {
     return std::ranges::any_of(words, [&](Data word) { return object.nameHas(word.text()); });
 }
 
-// A trap's box or an angel's beam: its owner needs it again and again, so nothing but the owner ends it.
-bool isPart(const Object& object) { return !object.isCopyOf(object.key()); }
-
 }  // namespace
 
 COMPONENT(bulletscript);
@@ -51,7 +48,7 @@ void bulletscript::bullettimer() {
     if (!tntsounddone && object.nameHas("fxtntmissile")) battle->sounds.channelthisaudio(25);
     tntsounddone = true;
     if (!landed) move();
-    if (leftTheScreen() && !isPart(object)) object.destroy();
+    if (leftTheScreen() && !isPart()) object.destroy();
     if (alive() && !landed) trail();
 }
 

@@ -21,7 +21,6 @@ enum Colour { blue, green };
 constexpr int powerOfAWizard = 100;
 constexpr int stepsToPowerUp = 75, patienceSteps = 400;
 constexpr float pulseSeconds = 0.05f, healSeconds = 0.5f;
-constexpr Layer enemyShots{18};
 
 List<humanscript*> livingWizards() {
     List<humanscript*> found;
@@ -77,7 +76,6 @@ void Boss3::pulseLaser(int wizards) {
     aimBeam();
     mcboss3lazer->show();
     mcboss3lazerbullet->get<bulletscript>().damage = powerOfAWizard * wizards;
-    mcboss3lazerbullet->layer = enemyShots;  // the last pulse may have been reflected
     Collider& box = mcboss3lazerbullet->collider();
     box.setEnabled(!box.enabled());
     if (box.enabled()) battle->sounds.channelthisaudio(laserSound);
