@@ -81,6 +81,10 @@ void Escort::goHome(humanscript& self, const char* then) {
 
 bool Escort::rides(const humanscript& self) { return self.object.parent() == battle->mcvorl.get(); }
 
+bool Escort::missesTheRide(const humanscript& self) {
+    return self.onpallet && !rides(self) && !battle->health.vorldead;
+}
+
 void Escort::letRidersOff() {
     forEachAlly([](humanscript& ally) {
         if (!rides(ally)) return;

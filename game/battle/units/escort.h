@@ -23,7 +23,8 @@ struct Escort {
     static void goBack(humanscript& self, const char* then);
     static void goHome(humanscript& self, const char* then);
     static bool rides(const humanscript& self);
-    static void letRidersOff();  // they would vanish with the vorl's body
+    static bool missesTheRide(const humanscript& self);  // on the pallet, but the vorl does not take it along
+    static void letRidersOff();                          // they would vanish with the vorl's body
 
     static int counted();  // those of `summonlist` that count towards `paracmax`
     static void updateparacslot();

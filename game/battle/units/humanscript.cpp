@@ -1,8 +1,10 @@
 #include "game/battle/units/humanscript.h"
 
 #include "game/battle/loop/keys.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/allies.h"
+#include "game/battle/units/escort.h"
 #include "game/battle/units/unitsteps.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -59,7 +61,10 @@ void humanscript::humantimer() {
 }
 
 void humanscript::step() {
-    if (battle->cinematicmode) return;
+    if (battle->cinematicmode) {
+        if (Escort::missesTheRide(*this)) battle->march.takeAlong(object);  // a puzzle holds it, but not the ride
+        return;
+    }
     if (slowspdduration != -1 && runsOut(slowspdduration)) resetslowed();
     if (hpregen != -1 && --hpregentime <= 0) regenerate();
     if (side == 1) Ally::of(tipe).preface(*this);

@@ -118,7 +118,7 @@ void catchUp(humanscript& self) {
 
 // Nothing to do: it keeps ahead of her, or on her pallet.
 void linger(humanscript& self) {
-    if (self.onpallet && !Escort::rides(self) && !battle->health.vorldead) turnTo(self, "gomama");
+    if (Escort::missesTheRide(self)) turnTo(self, "gomama");
     else catchUp(self);
 }
 
