@@ -266,9 +266,10 @@ std::string looks(const Object& house) {
 }
 
 TEST(Reuse, AFelledHouseComesBackAsNewAndHoldsTheVorlAgain) {
-    for (const int kind : {house, foodStore, tower}) {
+    constexpr int dustyGulch = 1, waterTank = 11;
+    for (const auto& [stage, kind] : {std::pair{0, house}, {0, foodStore}, {0, tower}, {dustyGulch, waterTank}}) {
         SCOPED_TRACE(kind);
-        Yard yard(0, 0, "set vorlresolutionquality 2");  // only there do claws leave marks
+        Yard yard(stage, 0, "set vorlresolutionquality 2");  // only there do claws leave marks
         buildingscript& first = yard.building(kind, 5);
         battle::BuildingRecord fresh = first;
         const std::string freshLooks = looks(first.object);

@@ -18,6 +18,8 @@ void rubblechildscript::entered(Object& other) {
         if (!other.nameHas("mcroad" + numText(dotoroad))) return;
         if (water) battle->effects.createrainsplash(object.position());
         else battle->effects.createblackcoatsplash(object.position());
+        const auto* piece = object.find<rubblescript>();
+        if (piece && piece->imbelongtobuilding) return object.hide();  // its house bursts again in its next life
         return object.destroy();
     }
     if (cansound == 1) {
