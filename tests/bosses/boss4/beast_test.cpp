@@ -136,6 +136,7 @@ TEST(Boss4, RopesStonesByItsHealthAndLightningStrikesTheLoser) {
         hands.drive(1);
         ASSERT_TRUE(fight.until([] { return battle->walking.bosshug == 1; }, 5));
         boss().hp = hp;
+        battle->walking.bosshugadjust(1);  // one of its allies
         const float before = fight.vorlHealth();
         fight.beast().begin(Boss4::symbols);
         fight.play("until object mcpressure 5");
@@ -155,7 +156,8 @@ TEST(Boss4, RopesStonesByItsHealthAndLightningStrikesTheLoser) {
         EXPECT_EQ(hp - boss().hp, answers ? 4000 : 0);
         EXPECT_EQ(before - fight.vorlHealth(), answers ? 0 : 500);
         EXPECT_FALSE(battle->cinematicmode || battle->walking.cantwalk);
-        EXPECT_EQ(battle->walking.bosshug, 0) << "it would slash from afar";
+        EXPECT_EQ(battle->walking.bosshug, 1) << "the ally presses on, but the vorl would be slashed at from afar";
+        battle->walking.bosshugadjust(-1);
     }
 }
 
