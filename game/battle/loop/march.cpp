@@ -240,6 +240,7 @@ void March::boardPallet() {
     battle->holds.vorlbalikindefault();
     onpallet = true;
     theVorl().goidle();
+    theVorl().mcparent->animator().speed = 1;  // it stands here, however fast it came
     pallet->setParent(*battle->mcvorl);
     walking.createbtnpallet();
     walking.btnpalletbackward->collider().setEnabled(false);
