@@ -26,6 +26,8 @@ TEST(Pause, AfterItThePadsCursorReachesTheBattlesButtonsAgain) {
     player.pressBinding(padPause);
     battle->fight.boss().kurangihpku(500, {}, false, false, "", -1);
     ASSERT_TRUE(player.until([&] { return player.canClick("btnnumba1"); }, 30));
+    Input::reportPadLost();  // the puzzle's clock waits for another
+    player.play("run 20\nexpect gamepause == 1\nkey Escape\nrun 0.1");
     const double before = player.value("puzzle1index");
     player.click("btnnumba1");
     EXPECT_NE(player.value("puzzle1index"), before);

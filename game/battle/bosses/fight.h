@@ -60,6 +60,7 @@ struct BossRow {
     Hook<buildingscript&> ghostFell;                 // one of those that it sends
 
     Hook<int, bool> padButton;                      // the pad's entry 0 or 1, and whether it went down or up
+    Question<> padSmashes;                          // a button that it need not aim at
     Question<Vec3> takesPress;                      // a press there is the boss's, not an attack
     Question<> barsSkills;                          // no skill may be used now
     Question<buildingscript&, float> blocksPallet;  // the pallet may not come nearer than it is, so far behind

@@ -63,6 +63,7 @@ const bool entered = BossRow::enter(
         .partsClosed =
             [](buildingscript& boss) { boss.object.get<BossParts>().mcweakpointlist[Boss2::firebox]->hide(); },
         .padButton = [](int entry, bool down) { room<PushBack>().padButton(entry, down); },
+        .padSmashes = [] { return room<PushBack>().boss2onpuchback; },
         .blocksPallet = [](buildingscript& boss,
                            float distance) { return !mind(boss).boss2ontop && distance <= battle->march.trainsize; },
         .vorlDied =

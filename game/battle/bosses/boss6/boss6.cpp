@@ -63,6 +63,7 @@ const bool entered = BossRow::enter(
                           .hit = [](buildingscript&, int& damage, Vec3) { Boss6::king().soften(damage); },
                           .struck = [](buildingscript&, int) { Boss6::king().struck(); },
                           .padButton = [](int entry, bool down) { room<GodFeet>().padButton(entry, down); },
+                          .padSmashes = [] { return room<GodFeet>().stompedbuttonhp > 0; },
                           .vorlDied = [] { room<GodFeet>().giveUp(); },
                           .sortsByHeight = false,
                           .freeMovement = true,

@@ -11,13 +11,10 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/belongings.h"
 #include "game/state/keys.h"
 #include "game/state/splashscript.h"
 #include "game/ui/btnscript.h"
 #include "game/ui/parentscript.h"
-
-#include <utility>
 
 namespace battle {
 namespace {
@@ -73,12 +70,6 @@ void GodFeet::gostompedminigame() {
 void GodFeet::needPresses(int presses) {
     stompedbuttonhp = presses;
     btnsmashstomped->part("txt1")->setText(numText(presses));
-}
-
-// A pad smashes without aiming, but needs its cursor back for the pause's panel.
-void GodFeet::update() {
-    const bool hides = stompedbuttonhp > 0 && !battle->gamepause && onAPad();
-    if (std::exchange(hidesCursor, hides) != hides) splashscript::belongings.mccursortemp->setActive(!hides);
 }
 
 void GodFeet::clickstomped() {

@@ -23,14 +23,12 @@ public:
     void recall();  // it is gone at once, and reports nothing
 
 private:
-    void update() override;
     void needPresses(int presses);
     void stompeddone();
     void free();
     void endSmashing();
 
     Routine followwait;
-    bool hidesCursor = false;
 };
 
 }  // namespace battle
