@@ -6,8 +6,9 @@
 namespace ui {
 namespace {
 
-constexpr float moment = 0.3f;      // seconds; the presses of a series follow each other more quickly
-constexpr float patience = 1;       // who goes on for so many seconds means what is there now
+constexpr float reaction = 0.2f;    // seconds from seeing a button to pressing it, at least
+constexpr float inSeries = 0.3f;    // from one quick press to the next, at most
+constexpr float patience = 1;       // who goes on for so long means what is there now
 constexpr float pixel = 0.01f;      // units
 constexpr float stillRests = 0.2f;  // units that a hand strays while it clicks
 constexpr Vec2 farAway{-1000, -1000};
@@ -28,7 +29,7 @@ void Intent::follow(const btnscript* button, Vec2 at) {
         under = nameOf(button);
         const bool byItself = (at - place).length() < pixel || nameAt(place) == under;
         if (byItself) cameUp = World::frame();
-        cameUpAt = byItself ? at : farAway;
+        cameUpAt = byItself ? place : farAway;
     }
     const bool wasThere = !pressing || !button || button->shownSince < lastPress;
     if (wasThere && (at - cameUpAt).length() > stillRests) meant = under;
@@ -38,8 +39,8 @@ void Intent::follow(const btnscript* button, Vec2 at) {
 void Intent::follow(Key key) {
     pressing = Input::held(key);
     if (!Input::pressed(key)) return;
-    const long now = World::frame();
-    if (now - std::max(cameUp, lastPress) >= framesOf(moment) || now - cameUp >= framesOf(patience)) meant = under;
+    const long now = World::frame(), known = now - cameUp, rested = now - lastPress;
+    if (known >= framesOf(patience) || (known >= framesOf(reaction) && rested >= framesOf(inSeries))) meant = under;
     lastPress = now;
 }
 

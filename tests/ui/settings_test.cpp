@@ -10,7 +10,7 @@ using state::splashscript;
 
 struct Panels : tests::Menus {
     void press(const List<std::string>& buttons) {
-        for (const std::string& button : buttons) player.play("click " + button + "\nrun 0.25");
+        for (const std::string& button : buttons) player.play("run 0.2\nclick " + button + "\nrun 0.3");
     }
     void openEditor(bool pad) {
         openOptions();
@@ -19,7 +19,7 @@ struct Panels : tests::Menus {
     }
     void bind(const std::string& button, const std::string& input) {
         press({button});
-        player.play("run 0.1\n" + input + "\nrun 0.1");
+        player.play(input + "\nrun 0.1");
     }
     static std::string cap(int slot) {
         return shown(("slot" + numText(slot)).c_str()).part("txtbinding")->label().text();
