@@ -40,7 +40,7 @@ void KeyPrompt::editkeyboardfor(int ke) {
 
 // A double press on a row has opened the prompt with its first half.
 static bool stillSelects(const std::string& name) {
-    return byPad() && name == Keys::bindings()[selectEntry] && !ui::cursorscript::shared().intent.isForWhatIsThere();
+    return byPad() && name == Keys::bindings()[selectEntry] && ui::cursorscript::shared().intent.strays();
 }
 
 void KeyPrompt::capture() {

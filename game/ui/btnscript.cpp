@@ -96,7 +96,10 @@ void btnscript::pointerReleased() {
 }
 
 // What must be smashed as soon as it comes up may be pressed by luck.
-bool btnscript::isMeant() { return row().manner == Manner::smash || cursorscript::shared().intent.isFor(object); }
+bool btnscript::isMeant() {
+    const cursorscript& cursor = cursorscript::shared();
+    return row().manner == Manner::smash || cursor.intent.isFor(*this, cursor.object.position().xy());
+}
 
 void btnscript::megoover(bool bycontroller) {
     if (!bycontroller && !mouseHovers() && Input::touchCount() == 0) return;

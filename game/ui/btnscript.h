@@ -28,7 +28,7 @@ public:
     Vec2 restingReach;  // of a held knob's collider
 
     void megoover(bool bycontroller);
-    bool isMeant();  // by the press that is going on, or was the last
+    bool isMeant();  // by the newest press
     void downme();
     void clickme();
     void megoexit();

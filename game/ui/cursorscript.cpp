@@ -71,8 +71,8 @@ void cursorscript::update() {
     bool busy = false;
     if (gamepadMode()) {
         if (dimLayer && !dimLayer->active()) forgetDimLayer();
-        readIntent();  // before it moves on from where it has met `objbtn`
         followStick();
+        readIntent();
         busy = scanKeys();
     } else {
         followPointer();
@@ -137,14 +137,15 @@ void cursorscript::followStick() {
     if (mcdummymouse) mcdummymouse->setPosition(object.position());
 }
 
-// A pad's player may take the mouse, too. While the collider rests, `objbtn` is not known.
+// A pad's player may take the mouse, too. Of two buttons that overlap, a pad hovers one.
 void cursorscript::readIntent() {
-    const bool byMouse = !gamepadMode() || Input::touchCount() > 0;
-    const Obj thing = byMouse ? Pointer::over() : objbtn;
-    const Vec2 at = byMouse ? Camera::toWorld(Input::pointer()).xy() - Camera::view().centre() : fromCamera;
-    const bool rests = object.sprite().visible && !object.collider().enabled();
-    if (byMouse || !rests) intent.follow(thing ? thing->find<btnscript>() : nullptr, at);
-    intent.follow(byMouse ? "Mouse0" : state::Keys::bindings()[select]);
+    const Key mouse = "Mouse0", pad = gamepadMode() ? state::Keys::bindings()[select] : "";
+    const Vec2 at = object.position().xy();
+    for (const Key key : {mouse, pad}) {
+        if (!Input::pressed(key)) continue;
+        const bool hovers = objbtn && objbtn->collider().contains(at);
+        intent.press(key, at, hovers ? objbtn : Obj(Pointer::objectAt(at)));
+    }
 }
 
 // True while any key is doing something. Of several bound keys a held select counts, else the last in their order.

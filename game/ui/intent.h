@@ -7,20 +7,21 @@ namespace ui {
 class btnscript;
 
 // Which button the hands mean. They click three times where once would do, and hold a key while something opens: all of
-// that is still for what they found there first, until they move or rest for a moment.
+// that is still for what they found there first, until they move on, rest for a moment or insist for a second.
 class Intent {
 public:
-    void follow(const btnscript* button, Vec2 at);  // what the cursor is on, if any, and where in the view
-    void follow(Key key);                           // that clicks it
-    void startAnew();                               // the button has become another one and kept its name
-    bool isFor(const Object& button) const;
-    bool isForWhatIsThere() const { return meant == under; }
+    void press(Key key, Vec2 at, const Obj& thing);  // there in the world, on that
+    bool isFor(const btnscript& button, Vec2 at) const;
+    bool strays() const { return found != meant; }        // the last press was for something that is gone
+    void startAnew() { meant = "the button as it was"; }  // which has kept its name
 
 private:
-    std::string under, meant;  // buttons, or empty for none
-    Vec2 place, cameUpAt;
-    long cameUp = 0, lastPress = 0;
-    bool pressing = false;
+    bool near(Vec2 at) const;
+
+    std::string meant, found;  // buttons, or empty for none
+    Key lastKey;
+    Vec2 place;  // of the last press, in the view
+    long lastPress = 0, lastHit = 0;
 };
 
 }  // namespace ui

@@ -10,7 +10,7 @@ using state::splashscript;
 
 struct Panels : tests::Menus {
     void press(const List<std::string>& buttons) {
-        for (const std::string& button : buttons) player.play("run 0.2\nclick " + button + "\nrun 0.3");
+        for (const std::string& button : buttons) player.play("click " + button + "\nrun 0.25");
     }
     void openEditor(bool pad) {
         openOptions();

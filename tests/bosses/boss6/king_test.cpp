@@ -227,7 +227,6 @@ TEST(King, IsWeakForAsLongAsTheComboOfHisCommands) {
         }
         ASSERT_TRUE(fight.until([&] { return fight.canClick("btngodup"); }, 5));
         EXPECT_EQ(std::ranges::count_if(buttons, [&](const char* name) { return fight.canClick(name); }), row.buttons);
-        if (!row.answers.empty()) fight.run(0.2f);  // nobody presses sooner
         for (size_t i = 0; i < row.answers.size(); ++i)
             fight.click(buttons[(shown[i] + (row.answers[i] == '-')) % row.buttons]);
         if (row.answers.empty()) {
