@@ -118,6 +118,7 @@ void btnscript::downme() {
 
 // Nothing may change behind a closing transition: the scene has already decided how it ends.
 void btnscript::clickme() {
+    cursorscript::shared().intent.clicked(object.name());
     onover = false;
     showHeld(false);
     Knobs::release(*this);

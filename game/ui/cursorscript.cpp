@@ -84,6 +84,7 @@ void cursorscript::update() {
     const bool fighting = !interruptions.empty() &&
                           std::ranges::all_of(interruptions, [](const Obj& one) { return one && !one->active(); });
     const Look look = !fighting ? arrow : hidesASign() ? openSight : sight;
+    attacks = look == sight;
     object.setState(look + looksPressed);
     object.opacity = look == sight && outOfReach ? 0.4f : 1;
     nameTheButton(look);
@@ -143,8 +144,9 @@ void cursorscript::readIntent() {
     const Vec2 at = object.position().xy();
     for (const Key key : {mouse, pad}) {
         if (!Input::pressed(key)) continue;
-        const bool hovers = objbtn && objbtn->collider().contains(at);
+        const bool hovers = key == pad && objbtn && objbtn->collider().contains(at);
         intent.press(key, at, hovers ? objbtn : Obj(Pointer::objectAt(at)));
+        if (attacks) intent.attacked();
     }
 }
 

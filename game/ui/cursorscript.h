@@ -53,7 +53,8 @@ private:
     Vec2 fromCamera;
     Obj dimLayer;  // the nearest that is up; the buttons behind it do not count
     bool looksPressed = false, pressPending = false;
-    bool deaf = false;  // until all keys are up: what has switched it on must not also click
+    bool attacks = false;  // when it presses
+    bool deaf = false;     // until all keys are up: what has switched it on must not also click
     int iosclickedbutton = none;
     Obj letGoOn;  // is clicked once all keys are up
     Routine rebufferwait;

@@ -5,7 +5,7 @@
 namespace ui {
 
 constexpr float inSeries = 0.3f;   // seconds from one quick press to the next, at most
-constexpr float reaction = 0.2f;   // from seeing a button to pressing it, at least
+constexpr float reaction = 0.2f;   // from the end of a fight to the press of a button, at least
 constexpr float patience = 1;      // who goes on for so long means what is there now
 constexpr float trembling = 0.2f;  // units that a hand strays while it clicks
 
@@ -14,10 +14,14 @@ void Intent::press(Key key, Vec2 at, const Obj& thing) {
     const long now = World::frame(), shown = button ? button->shownSince : 0;
     found = button ? thing->name() : "";
 
-    const bool hasty = now - lastPress < framesOf(inSeries) || now - shown < framesOf(reaction);
+    // A press that has done nothing is no beginning of a series.
+    const bool again = hasActed && key == lastKey && near(at);
+    const bool quick = now - lastPress < framesOf(inSeries) || (meant.empty() && now - shown < framesOf(reaction));
     const bool insists = now - std::max(lastHit, shown) >= framesOf(patience);
-    const bool waitedForIt = meant.empty() && shown < lastHit;  // it has slid in, or can be pressed at last
-    if (!hasty || insists || waitedForIt || key != lastKey || !near(at)) meant = found;
+    if (!again || !quick || insists) {
+        meant = found;
+        hasActed = false;
+    }
 
     if (!strays()) lastHit = now;
     lastPress = now;
@@ -25,9 +29,19 @@ void Intent::press(Key key, Vec2 at, const Obj& thing) {
     place = at - Camera::view().centre();
 }
 
+void Intent::clicked(const std::string& button) {
+    meant = button;
+    hasActed = true;
+}
+
+void Intent::attacked() {
+    if (found.empty()) clicked("");
+}
+
 // Who presses on the way to a button means it, unless it has opened under the press.
 bool Intent::isFor(const btnscript& button, Vec2 at) const {
-    return meant == button.object.name() || ((meant.empty() || !near(at)) && button.shownSince < lastPress);
+    const bool onTheWay = !near(at) || (meant.empty() && found.empty());
+    return meant == button.object.name() || (onTheWay && button.shownSince < lastPress);
 }
 
 bool Intent::near(Vec2 at) const { return (at - Camera::view().centre() - place).length() < trembling; }

@@ -11,6 +11,8 @@ class btnscript;
 class Intent {
 public:
     void press(Key key, Vec2 at, const Obj& thing);  // there in the world, on that
+    void clicked(const std::string& button);
+    void attacked();  // unless it has found a button
     bool isFor(const btnscript& button, Vec2 at) const;
     bool strays() const { return found != meant; }        // the last press was for something that is gone
     void startAnew() { meant = "the button as it was"; }  // which has kept its name
@@ -19,6 +21,7 @@ private:
     bool near(Vec2 at) const;
 
     std::string meant, found;  // buttons, or empty for none
+    bool hasActed = false;     // the press that meant it
     Key lastKey;
     Vec2 place;  // of the last press, in the view
     long lastPress = 0, lastHit = 0;

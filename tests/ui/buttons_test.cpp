@@ -94,6 +94,21 @@ TEST_F(Buttons, QuickClicksAreAllForTheButtonThatTheyBeganOn) {
     }
 }
 
+// The first falls on another tab of the laboratory, which slides past.
+TEST_F(Buttons, AClickThatMissesKeepsNoneFromCounting) {
+    player.play("set vorllevel[0] 5\nscene upgrade\nrun 1\nclick btnmutations\nrun 2");
+    const Vec2 tab = Camera::toScreen(shown("btnvorlstats").position());
+    player.play("scene upgrade\nrun 1\nclick btnmutations\nrun 0.31");
+    Input::reportPointer(tab);
+    for (int click = 0; click < 2; ++click) {
+        mouse(true);
+        player.run(0.05f);
+        mouse(false);
+        player.run(0.14f);
+    }
+    player.play("run 0.5\nexpect object btnvorlstatscancel");
+}
+
 TEST_F(Buttons, AClickIsOneStepAndAHoldTwentyASecond) {
     openOptions();
     player.play("set vorlvolbgm 50\nclick btnbgmup");
