@@ -183,6 +183,13 @@ bool Folder::rename(std::string_view from, std::string_view to) const {
     return before && after && allowed() && ::rename(before->c_str(), after->c_str()) == 0;
 }
 
+bool Folder::addEmpty(std::string_view path) const {
+    const auto file = locate(path, root);
+    if (!file || !allowed()) return false;
+    const int made = ::open(file->c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0644);
+    return made < 0 ? errno == EEXIST : ::close(made) == 0;
+}
+
 bool Folder::remove(std::string_view path) const {
     const auto file = locate(path, root);
     return file && allowed() && ::unlink(file->c_str()) == 0;

@@ -28,6 +28,7 @@ struct Folder {
     // These tell whether they succeeded. A file is replaced whole or not at all; two programs must not write at once.
     bool write(std::string_view path, std::string_view bytes, std::optional<FileTime> date = {}) const;
     bool rename(std::string_view from, std::string_view to) const;  // flushed by the next write beside it
+    bool addEmpty(std::string_view path) const;                     // so is this; what is there already stays
     bool remove(std::string_view path) const;
     bool setAside(std::string_view path) const;  // as the first free "NAME.damaged1", "NAME.damaged2" ...
 };
