@@ -157,8 +157,8 @@ void LocalServices::loadSavedGame(SavedGameAnswer answer) {
     later(
         [this]() -> std::pair<Status, SavedGame> {
             if (!grants(Call::load)) return {Status::failure, {}};
-            const bool reached = account->reachable();
-            if (!reached) warn(sharedFolder.string() + " is no folder in which this account can be kept");
+            const bool reached = account->reachable() && account->hasRoom();
+            if (!reached) warn(sharedFolder.string() + " is no folder in which this account can be kept, or is full");
             return {reached ? Status::success : Status::failure, account->saves().longest()};
         },
         [answer](const auto& found) { answer(found.first, found.second); });

@@ -419,14 +419,14 @@ TEST_F(Cloud, AnEarlierSaveThatArrivesDoesNotHideTheLostOne) {
     EXPECT_TRUE(player.holds("object mcsavenotice"));
 }
 
-TEST_F(Cloud, AFullDiskDoesNotHideThatThisDevicesGameGaveWay) {
+TEST_F(Cloud, AFullDiskIsSaidAndDoesNotHideThatThisDevicesGameGaveWay) {
     load();
     saveWithPoints(500);
     wait();
     layDown({.evenings = {{"theirs", 5000}}});
     restart();
     Files::diskAllows = [] { return false; };
-    EXPECT_EQ(load(), "yesdata");
+    EXPECT_EQ(load(), "cantaccess");
     EXPECT_TRUE(player.holds("object mcsavenotice"));
 }
 
