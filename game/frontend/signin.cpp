@@ -54,7 +54,8 @@ void SignIn::poll() {
     cloud.androidwaitstat.clear();
     if (unseen()) return;
     if (word == "waitgooglecon") return startloadgooglesave();
-    if (cloud.androidsaveoncloud) house.object.get<mainmenuscript>().followSettings();
+    if (!cloud.androidsaveoncloud) cloud.returnSettings();
+    house.object.get<mainmenuscript>().followSettings();
     say(word == "yesdata" || word == "nodata" ? loadedText : failedText, false);
 }
 

@@ -1,6 +1,8 @@
 #include "game/state/cloudsave.h"
 
 #include "engine/services/gameservices.h"
+#include "game/state/display.h"
+#include "game/state/edition.h"
 #include "game/state/migration.h"
 #include "game/state/savedtime.h"
 #include "game/state/savenotice.h"
@@ -9,6 +11,7 @@
 #include "game/state/texts.h"
 
 #include <random>
+#include <utility>
 
 namespace state {
 namespace {
@@ -23,11 +26,13 @@ SavedGame live;       // as the account has it
 std::string settled;  // the live state at that time, but for its clock
 std::string evening;
 bool sending = false, unsaved = false;  // unsaved: on this device, which the screen says
+std::optional<Settings> localSettings;  // while the account's are borrowed
 
 const NewRun reset{[] {
     live = {};
     settled.clear();
     sending = unsaved = false;
+    localSettings.reset();
 }};
 
 std::string liveStateWithoutTime() {
@@ -73,6 +78,7 @@ bool store() {
 
 // Saves go to the account only once the live state is known to be its game.
 void endLoad(const char* word, bool onCloud) {
+    if (onCloud) localSettings.reset();
     cloud.androidsaveoncloud = onCloud;
     cloud.androidwaitstat = word;
 }
@@ -183,6 +189,22 @@ void CloudSave::savesave() {
     unsaved = !store();
     if (unsaved) savenotice::saveFailed();  // until the shared folder takes it
     else if (due) savenotice::saveWorked();
+}
+
+void CloudSave::borrowSettings() {
+    if (!splashscript::edition.androidver || !GameServices::client().offersSavedGames()) return;
+    std::optional<Save> kept = SaveRecord::read(home().longest().bytes);
+    if (!kept) return;
+    Migration::mend(*kept);
+    kept->defaultres = splashscript::settings.defaultres;
+    localSettings = splashscript::settings;
+    splashscript::settings = *kept;
+}
+
+void CloudSave::returnSettings() {
+    if (!localSettings) return;
+    splashscript::settings = *std::exchange(localSettings, std::nullopt);
+    Display::adoptChoice();
 }
 
 void CloudSave::CloudOnceInitializeComplete() {

@@ -23,6 +23,10 @@ struct CloudSave {
     void stopWaiting();  // for the shared folder: this device's own copy goes on
     void savesave();
 
+    // Until the account's game is live, what this device has of it says how the player left sound, window and keys.
+    void borrowSettings();
+    void returnSettings();  // the local save's count again
+
     // The other phone platform has no cloud client: it never signs in, loads or saves.
     void goconnectcloudonce() {}
     void loadiosdata() {}

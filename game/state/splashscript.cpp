@@ -56,10 +56,10 @@ void splashscript::start() { startup.run(); }
 
 void splashscript::savegame() {
     if (Startup::failed()) return;
-    if (cloudsave.androidsaveoncloud && cloudsave.androidlogined && edition.androidver) cloudsave.savesave();
-    else if (cloudsave.androidsaveoncloud && cloudsave.ioscloudlogined && edition.iosver) cloudsave.savetoios();
-    else if (edition.savegamemethod == 0) SaveFiles::save();
-    else PreferenceSave::save();
+    if (cloudsave.androidsaveoncloud && cloudsave.androidlogined && edition.androidver) return cloudsave.savesave();
+    if (cloudsave.androidsaveoncloud && cloudsave.ioscloudlogined && edition.iosver) return cloudsave.savetoios();
+    cloudsave.returnSettings();
+    edition.savegamemethod == 0 ? SaveFiles::save() : PreferenceSave::save();
 }
 
 void splashscript::loadgame() {

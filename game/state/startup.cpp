@@ -3,6 +3,7 @@
 #include "engine/application/desktop.h"
 #include "game/state/armaments.h"
 #include "game/state/belongings.h"
+#include "game/state/cloudsave.h"
 #include "game/state/display.h"
 #include "game/state/edition.h"
 #include "game/state/handover.h"
@@ -87,6 +88,7 @@ void Startup::run() {
         {"reading the skills", [] { splashscript::skills.load(); }, {"k"}},
         {"reading the quests", [] { splashscript::quests.load(); }, {"1"}},
         {"loading the save", splashscript::loadgame, {"2"}},
+        {"looking up the account's settings", [] { splashscript::cloudsave.borrowSettings(); }},
         {"checking the key bindings", checkBindings, {"3", "4"}},
         {"choosing the window", Display::adoptChoice, {"5", "6", "7"}},
         {"opening the window", Display::loadresolution, {"8"}},

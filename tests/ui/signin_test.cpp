@@ -255,6 +255,39 @@ TEST_F(Services, AnAppliedWindowOutlastsARestartAndFillsADisplayThatIsTooSmall) 
     }
 }
 
+TEST_F(Services, TheGameStartsAsItsPlayerLeftItAndTheLocalSaveKeepsItsOwnSettings) {
+    player.play("display 1920 1080");
+    start("one", 3);
+    share();
+    start("one");
+    outcome();
+    player.play(
+        "set vorlvolbgm 0\nset vorlresolutionfullscreen 0\nset vorlresolutionratio[0] 16\n"
+        "set vorlresolutionratio[1] 9\nset vorlresolutionresolution[0] 1280\nset vorlresolutionresolution[1] 720");
+    World::quit();
+    const auto expectAsLeft = [this](bool byTheAccount) {
+        EXPECT_EQ(settings.vorlvolbgm, byTheAccount ? 0 : 60);
+        EXPECT_EQ(Screen::fullScreen(), !byTheAccount);
+    };
+    LocalServices::conduct.answerFrames = framesOf(1);
+    for (const bool cancels : {false, true}) {
+        player.restart();
+        player.step();
+        expectAsLeft(true);
+        player.play("scene \"main menu\"\nuntil object btngooglecloudcancel 3");
+        if (cancels) {
+            player.click("btngooglecloudcancel");
+            EXPECT_EQ(outcome(), text(535));
+            expectAsLeft(false);
+        }
+        World::quit();
+    }
+    LocalServices::sharedFolder.clear();
+    player.restart();
+    player.step();
+    expectAsLeft(false);
+}
+
 TEST_F(Services, ABoardRanksAllAccountsAndStrangeNamesStayInsideTheFolder) {
     share();
     std::ofstream(home / "precious") << "kept";
