@@ -217,7 +217,7 @@ void Effects::createroadholed(Vec3 at) { rows::createroadholed.play(flat(at)); }
 
 void Effects::buildingdynamiteexplosionnow(Vec3 at) {
     const auto burst = [this, at](Object& blast) {
-        blast.get<bulletscript>().damage = currentStage() == Stage::fossilFalls ? 1000 : 500;
+        blast.get<bulletscript>().damage = cityRow()["dynamite"].whole(500);
         for (int i = 0; i < 3; ++i) createdebrisrubble(blast, at);
         for (int i = 0; i < 3; ++i) createfxdustlightinggenerator(at);
     };

@@ -31,8 +31,7 @@ namespace {
 const Template mccoin{"mccoin"};
 
 constexpr std::array<int, 16> nameTexts{87, 88, 89, 90, 91, 92, 93, 359, 360, 361, 362, 363, 372, 373, 374, 375};
-constexpr std::array<int, 8> eggLevelChances{5, 10, 15, 20, 25, 30, 0, 50};  // by stage
-constexpr int strikes = 8;                                                   // of the fireball rain and of the thunder
+constexpr int strikes = 8;  // of the fireball rain and of the thunder
 
 enum Phase { none = -1, flyingIn, opened, flyingOut, counting };
 
@@ -174,7 +173,7 @@ void Coins::findEgg() {
     handover.petgoten = handover.petgotenno / armamentsPerAct;
     battle->hud.txtegggotten->setText("1");
     int level = BossRow::current().eggLevel();
-    while (level < highestLevel && Random::below(100) <= eggLevelChances[currentStage()]) ++level;
+    while (level < highestLevel && Random::below(100) <= cityRow()["egg"].whole()) ++level;
     handover.petgottenlevel = level;
 }
 
