@@ -39,8 +39,9 @@ CONTENT_CHECK(prices) {
     for (const Data row : Content::table("mutationcosts"))
         if (row["mutationcost"].numbers().size() != mutationLevels) check.complain(row, "a mutation has five prices");
     for (const Data row : Content::table("decorcosts"))
-        if (row["decorcost"].wholes().size() != row["decoramount"].wholes().size())
-            check.complain(row, "each decoration has a price and a number of levels");
+        for (const char* column : {"decorcost", "decoramount"})
+            if (row[column].wholes().size() != Content::table("decorations")[row["vorl"].whole()].size())
+                check.complain(row, "each decoration has a price and a number of levels");
 }
 
 }  // namespace den

@@ -1,6 +1,6 @@
 #include "game/frontend/shopscript.h"
 
-#include "game/battle/vorl/played.h"
+#include "game/battle/vorl/moves.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"
@@ -16,17 +16,13 @@
 #include "game/ui/secretpopups.h"
 #include "game/ui/transition.h"
 
-#include <map>
-
 namespace frontend {
 namespace {
 
-using battle::Vorl;
 using state::splashscript;
 
 constexpr float skincost = 10000;
 constexpr int classicSkin = 0, firstSkinSecret = 21, allSkinsSecret = 22;
-constexpr int topCannonSkin = 2, laserCannonSkin = 5, stardustSkin = 1;
 constexpr int equippedText = 53, pointsText = 82;
 constexpr float equipBeside = -0.39f, previewBeside = 0.404f;
 enum CardLook { plain, worn };
@@ -38,19 +34,9 @@ bool owns(int skin) { return splashscript::progress.vorlskinpurchased[vorl()][sk
 const List<std::string>& pakename() { return splashscript::texts.vorlskinlist[vorl()]; }
 const List<std::string>& pakedesc() { return splashscript::texts.vorlskindesc[vorl()]; }
 
-// These skins add their value at every shot or tick, and are described by the second.
-float timesASecond(int skin) {
-    const state::Tuning& tuning = splashscript::tuning;
-    const std::map<std::pair<int, int>, float> intervals{
-        {{Vorl::vetteris, topCannonSkin}, tuning.turretaspd},
-        {{Vorl::vetteris, laserCannonSkin}, 2 * tuning.lazeraspd},  // every other shot hurts
-        {{Vorl::nebular, stardustSkin}, tuning.nebularhealtick}};
-    const auto interval = intervals.find({vorl(), skin});
-    return interval == intervals.end() ? 1 : 1 / interval->second;
-}
-
 std::string effectOf(int skin) {
-    const int value = ceilwhole(splashscript::tuning.skinnumba[vorl()][skin] * timesASecond(skin));
+    const int value =
+        ceilwhole(splashscript::tuning.skinnumba[vorl()][skin] * battle::Moves::of(vorl()).skinRate(skin));
     return state::replaceAll(pakedesc()[skin], "X", "<color=yellow>" + numText(value) + "</color>");
 }
 

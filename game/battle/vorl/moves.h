@@ -22,6 +22,8 @@ struct Moves {
     // that only this vorl has. The lines of tables/statspanel name them.
     using LabStats = std::array<float, 6>;
     std::function<LabStats()> labStats;
+    // For the skin shop, which names what a skin adds in a second: how often its value counts in one.
+    std::function<float(int skin)> skinRate = [](int) { return 1.f; };
 
     bool brawls = false;  // it strikes with the primary press and shoots with the secondary
     std::function<void(Vec3 pos, int cost)> ranged = [](Vec3, int) {};
@@ -52,7 +54,7 @@ struct Moves {
     bool ridesTheDeck = true;  // else it flies or runs along where the pallet would be
 
     Action armPassives = nothing;
-    std::function<float()> rageRegen = [] { return 0.f; };  // a second, before the armaments' bonus
+    std::function<float()> rageRegen = [] { return 0.f; };  // a second; decorations and armaments come on top
     std::function<float()> healthRegen = [] { return 0.f; };
     std::function<bool()> regainsRage = [] { return true; };
     std::function<void(int points)> scored = [](int) {};

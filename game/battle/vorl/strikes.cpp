@@ -7,6 +7,7 @@
 #include "game/battle/setup/kinds.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"
+#include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/omnipotentbeam.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
@@ -35,8 +36,8 @@ void Strikes::createomnipotentsplash(Vec3 pos, bool thunder) {
     if (!thunder) splash.setState(Random::below(2));
     if (battle->fight.onbossfight) passBehindFaces(splash, 1);
     hitcolliderscript& attack = splash.get<hitcolliderscript>();
-    attack.damage =
-        ceilwhole(battle->skills.skillDamage(thunder ? battle->kinds.fireballdamage : ceilwhole(Played::skill(4))));
+    const float base = thunder ? battle->kinds.fireballdamage : ceilwhole(Played::skill(Nebular::omnipotentSlot));
+    attack.damage = ceilwhole(battle->skills.skillDamage(base));
     attack.isalazer = true;
 }
 

@@ -66,7 +66,7 @@ TEST(VetterisGuns, TheTurretEmptiesItsMagazineForCoatAndRestsTwoSeconds) {
 
 TEST(VetterisGuns, ASwapGoesRoundTheGunsThatItOwns) {
     const std::pair<std::string, List<int>> cases[]{{"", {0, 0, 0}},
-                                                    {mutation(Vetteris::cannon, 0), {1, 0, 1}},
+                                                    {mutation(Vetteris::beamCannon, 0), {1, 0, 1}},
                                                     {mutation(Vetteris::topCannon, 0), {2, 0, 2}},
                                                     {threeGuns, {1, 2, 0}}};
     for (const auto& [prepare, modes] : cases) {
@@ -129,7 +129,7 @@ TEST(VetterisGuns, TheTopCannonJumpsAmongThreeHouses) {
 
 TEST(VetterisGuns, FireAtWhatIsBehindItStaysOffItsHull) {
     for (const auto& [side, layer] : {std::pair{3.f, "before faces"}, {-1.2f, "behind faces"}}) {
-        Range game{mutation(Vetteris::cannon, 0) + mutation(Vetteris::burner, 0)};
+        Range game{mutation(Vetteris::beamCannon, 0) + mutation(Vetteris::backBurner, 0)};
         game.swap();
         game.soldier(side);
         game.run(1);
@@ -154,7 +154,7 @@ TEST(VetterisGuns, LightningAtItsFeetStaysOffItsFace) {
 
 TEST(VetterisGuns, TheBurnerReachesEveryHouseThatBlocksTheWay) {
     for (const auto& [stage, kind] : {std::pair{0, 0}, {0, 1}, {0, 2}, {0, 6}, {1, 7}, {1, 8}}) {
-        Range game{noTurret + mutation(Vetteris::burner, 0), stage};
+        Range game{noTurret + mutation(Vetteris::backBurner, 0), stage};
         for (int variant = 0; variant < battle->kinds.buildingdata[kind].size(); ++variant) {
             auto& house = game.building(kind, 30);  // each one that stands takes the next drawing
             const float wall = battle::theVorl().mcbodyblocker->collider().bounds().right;
@@ -169,7 +169,7 @@ TEST(VetterisGuns, TheBurnerReachesEveryHouseThatBlocksTheWay) {
 }
 
 TEST(VetterisGuns, TheirKillsCountForTheirQuests) {
-    for (const auto& [prepare, number] : {std::pair{std::string(), 53}, {mutation(Vetteris::cannon, 0), 57}}) {
+    for (const auto& [prepare, number] : {std::pair{std::string(), 53}, {mutation(Vetteris::beamCannon, 0), 57}}) {
         Range game{prepare};
         game.swap();
         const auto kills = game.quest(number);
@@ -182,7 +182,7 @@ TEST(VetterisGuns, TheirKillsCountForTheirQuests) {
 
 TEST(VetterisCoats, ABrokenOneIsBackInThreeSeconds) {
     for (const auto& [level, hp] : {std::pair{0, 200}, {4, 600}}) {
-        Range game{mutation(Vetteris::coats, level)};
+        Range game{mutation(Vetteris::dormantPlates, level)};
         EXPECT_EQ(game.shootAtIt(hp - 1), 0);
         EXPECT_EQ(game.copiesOf("fxdormantcoat"), 5);
         EXPECT_EQ(game.shootAtIt(1), 0);
@@ -277,8 +277,8 @@ float coatUnderFire(Range& game) {
 
 TEST(VetterisPurchases, EachShowsInBattle) {
     const auto only = [](int gun, int level) { return noTurret + mutation(gun, level); };
-    const std::string cannon = only(Vetteris::cannon, 0), top = only(Vetteris::topCannon, 0);
-    const std::string burner = only(Vetteris::burner, 2), recycling = mutation(Vetteris::recycling, 4);
+    const std::string cannon = only(Vetteris::beamCannon, 0), top = only(Vetteris::topCannon, 0);
+    const std::string burner = only(Vetteris::backBurner, 2), recycling = mutation(Vetteris::recycling, 4);
     const struct {
         std::string prepare;
         float (*measure)(Range&);
@@ -288,7 +288,7 @@ TEST(VetterisPurchases, EachShowsInBattle) {
               {decoration(1), dealtASecond, 40, 2},
               {skin(1), dealtASecond, 40, 2},
               {cannon, dealtASecond, 100},
-              {only(Vetteris::cannon, 4), dealtASecond, 400},
+              {only(Vetteris::beamCannon, 4), dealtASecond, 400},
               {cannon + decoration(3), dealtASecond, 140},
               {cannon + skin(5), dealtASecond, 150},
               {top, dealtASecond, 100},

@@ -20,7 +20,7 @@ inline constexpr auto mutation = mutationOf<battle::Vorl::vetteris>;
 inline constexpr auto decoration = decorationOf<battle::Vorl::vetteris>;
 inline constexpr auto skin = skinOf<battle::Vorl::vetteris>;
 inline const std::string noTurret = mutation(Vetteris::turret, -1);
-inline const std::string threeGuns = mutation(Vetteris::cannon, 0) + mutation(Vetteris::topCannon, 0);
+inline const std::string threeGuns = mutation(Vetteris::beamCannon, 0) + mutation(Vetteris::topCannon, 0);
 
 // Vetteris stands in an emptied street with full magazines, and is played by mouse and keys.
 class Range : public ProvingGround {

@@ -80,8 +80,9 @@ TEST(VetterisSkills, UnderMadHiveAllGunsFireForNothing) {
 }
 
 TEST(VetterisSkills, MadHiveDoublesTheBurnersReachAndItsBombsHurt) {
-    for (const auto& [prepare, wall] : {std::pair{mutation(Vetteris::burner, 0) + skill(Vetteris::hiveSlot, 0), 4.5f},
-                                        {skill(Vetteris::hiveSlot, 9), 3}}) {
+    for (const auto& [prepare, wall] :
+         {std::pair{mutation(Vetteris::backBurner, 0) + skill(Vetteris::hiveSlot, 0), 4.5f},
+          {skill(Vetteris::hiveSlot, 9), 3}}) {
         Range game{noTurret + prepare};
         const auto& house = game.house(wall);
         EXPECT_TRUE(game.wounds(house, 1).empty());
@@ -134,7 +135,7 @@ TEST(VetterisSkills, TheOrbitalLaserSweepsFourTurnsAndOutlivesATowersShield) {
 }
 
 TEST(VetterisSkills, RifleShotsFlyThroughBeamsFlamesAndBullets) {
-    Range game{grown + threeGuns + mutation(Vetteris::burner, 4) + skill(Vetteris::hiveSlot, 0) +
+    Range game{grown + threeGuns + mutation(Vetteris::backBurner, 4) + skill(Vetteris::hiveSlot, 0) +
                skill(Vetteris::orbitalSlot, 0)};
     game.house(4.5f);
     game.cast(Vetteris::hiveSlot);
@@ -147,7 +148,7 @@ TEST(VetterisSkills, RifleShotsFlyThroughBeamsFlamesAndBullets) {
 TEST(VetterisSkills, RocketsBurstOnAHouseAndStunAtTheTop) {
     const struct {
         int level, skin, rockets, damage;
-    } cases[]{{0, 0, 3, 300}, {9, 0, 3, 750}, {0, Vetteris::rocketSkin, 5, 300}};
+    } cases[]{{0, 0, 3, 300}, {9, 0, 3, 750}, {0, Vetteris::fireworks, 5, 300}};
     for (const auto& row : cases) {
         Range game{noTurret + skin(row.skin) + skill(Vetteris::salvoSlot, row.level)};
         const auto used = game.quest(51);

@@ -10,8 +10,34 @@ class hitcolliderscript;
 // Ano: a mantis that slashes by itself, the queen who rides it, and the companions of her harness.
 class Ano : public Component {
 public:
+    // Named as on their cards, and in that order.
+    enum Mutation {
+        royalShot,
+        royalDecree,
+        wasps,
+        frenzy,
+        loyalMount,
+        carapace,
+        sidestep,
+        blightWarriors,
+        swordDrill,
+        royalGuard,
+        devotion
+    };
+    enum Skin {
+        classic,
+        garnet,
+        citrine,
+        onyx,
+        malachite,
+        tigersEye,
+        crystal,
+        honeycomb,
+        ladybird,
+        obsidian,
+        fireOpal
+    };
     enum Slot { rubySlot, topazSlot, emeraldSlot, sapphireSlot, diamondSlot };
-    enum Skin { rubySkin = 1, topazSkin, diamondSkin = 6 };
     enum Queen { resting, throwing, charged, diving };
     enum Companion { folded, unfolding, working, folding };
 

@@ -19,6 +19,21 @@ public:
         enum { thrown, bursting, drifting } seedphase = thrown;
     };
 
+    // Named as on their cards, and in that order.
+    enum Mutation {
+        elfLodgers,
+        thornArrows,
+        quickDraw,
+        elfMedics,
+        deepRoots,
+        soulCompost,
+        ironbark,
+        timber,
+        boilingPoint,
+        turmoil,
+        greenThumb
+    };
+    enum Skin { classic, oldOak, volcano, autumn, moss, granite, magma, elfGrove, savanna, toadstool, cherryBlossom };
     enum Slot { rapierSlot, eruptionSlot, boomerangSlot, bloomSlot, fissureSlot };
 
     FIELD(int, doomterraammo, 0);

@@ -23,12 +23,13 @@ using ui::parentscript;
 
 namespace {
 
+using enum Doomterra::Skin;
+
 const Template fxrapierline{"fxrapierline"};
 const Template mcerruption{"mcerruption"}, fxerruptionmountain{"fxerruptionmountain"};
 const Template fxfissurebig{"fxfissurebig"}, fxfissuresmall{"fxfissuresmall"};
 const Effect createflowerbloomash{"createflowerbloomash"};
 
-enum Skin { magmaSkin = 6, cherrySkin = 10 };
 enum Sound { eruptionSound = 67, rockSound = 68, drawSound = 73, drawnSound = 74, bloomSound = 76, fissureSound = 77 };
 enum Quest {
     eruptionQuest = 36,
@@ -151,7 +152,7 @@ void Doomterra::goskillerruption() {
     mcmountain->setParent(Camera::object());
     mountainduration = state::splashscript::tuning.mountainduration;
     erruptrockcount = 0;
-    maxerruptrock = ceilwhole(Played::skill(eruptionSlot)) + (Played::wears(magmaSkin) ? 1 : 0);
+    maxerruptrock = ceilwhole(Played::skill(eruptionSlot)) + (Played::wears(magma) ? 1 : 0);
     battle->skills.activatecircle(eruptionSlot);
 }
 
@@ -190,7 +191,7 @@ void Doomterra::goskillworldtree() {
     battle->feats.cekquest(worldTreeQuest, 1);
     vorlbloomcd = 0;
     vorlbloomduration = Played::skill2(bloomSlot);
-    if (Played::wears(cherrySkin)) battle->health.vorlpiledriverinvulnerable = true;
+    if (Played::wears(cherryBlossom)) battle->health.vorlpiledriverinvulnerable = true;
     showFlowers(opening);
     battle->skills.activatecircle(bloomSlot);
 }

@@ -20,6 +20,8 @@ namespace battle {
 
 namespace {
 
+using enum Doomterra::Mutation;
+
 const Template fxseed{"fxseed"}, fxseedexploded{"fxseedexploded"};
 const Template fxseedspike{"fxseedspike"}, fxseedblast{"fxseedblast"};
 const Template fxseedlazer{"fxseedlazer"}, colliderhitseedlazer{"colliderhitseedlazer"};
@@ -27,7 +29,7 @@ const Template fxseedlazer{"fxseedlazer"}, colliderhitseedlazer{"colliderhitseed
 enum Kind { heart, drop, burr, heartInDrop, bulb, star, kinds };
 enum Sound { raySound = 63, popSound = 82, spikeSound = 83, blastSound = 84 };
 
-constexpr int greenThumb = 10, mostSeeds = 5;
+constexpr int mostSeeds = 5;
 constexpr float flightSeconds = 0.18f, lostBeyond = 3;
 
 // 0 for the seeds that a boomerang drops without the mutation.

@@ -10,6 +10,21 @@ class hitcolliderscript;
 // ezerskills.cpp, what he gets from the dead in ezerharvest.cpp, and the obelisks in obelisk.cpp.
 class Ezer : public Component {
 public:
+    // Named as on their cards, and in that order.
+    enum Mutation {
+        sternLook,
+        offering,
+        obelisks,
+        sharpRunes,
+        meditation,
+        theTaken,
+        theGiven,
+        wrathOfNu,
+        deepFaith,
+        worship,
+        stoneFace
+    };
+    enum Skin { classic, dawn, highNoon, thunder, dusk, marble, mirage, oasis, lapisLazuli, eclipse, phoenix };
     enum Slot { judgementSlot, vanguardSlot, childSlot, lightSlot, gateSlot };
 
     // Seconds left, -1 when off.

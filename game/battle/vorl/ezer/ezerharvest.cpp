@@ -15,12 +15,14 @@ namespace battle {
 
 namespace {
 
+using enum Ezer::Mutation;
+using enum Ezer::Skin;
+
 const Template fxezertaken{"fxezertaken"}, fxezergiven{"fxezergiven"}, fxezerwave{"fxezerwave"};
 
-enum Mutation { offering = 1, taken = 5, given, wrath, worship = 9 };
 enum Sound { takenSound = 201, wrathSound = 202, givenSound = 206 };
 
-constexpr int feedingSkin = 9, waves = 10;
+constexpr int waves = 10;
 constexpr float waveSpeed = 0.08f, retrySeconds = 1;
 
 void heal(float amount) {
@@ -28,7 +30,7 @@ void heal(float amount) {
     Health::sparkle("green");
 }
 
-int damageOf(Mutation mutation) { return ceilwhole(Played::mutation(mutation)) * battle->coins.damageFactor(); }
+int damageOf(Ezer::Mutation mutation) { return ceilwhole(Played::mutation(mutation)) * battle->coins.damageFactor(); }
 
 void createtakeneffectonthis(Vec3 pos) {
     spawn(fxezertaken, pos);
@@ -38,7 +40,7 @@ void createtakeneffectonthis(Vec3 pos) {
 
 void createezergiven(const Object& human) {
     battle->sounds.channelthisaudio(givenSound);
-    spawn(fxezergiven, Ezer::heartOf(human)).get<hitcolliderscript>().damage = damageOf(given);
+    spawn(fxezergiven, Ezer::heartOf(human)).get<hitcolliderscript>().damage = damageOf(theGiven);
 }
 
 void createnuwrath() {
@@ -49,7 +51,7 @@ void createnuwrath() {
         Object& wave = spawn(fxezerwave, vorl.mcclawpoint->position());
         hitcolliderscript& attack = Ezer::aimed(wave, vorl.mcclawpoint2->position(), waveSpeed);
         attack.selama = 999;
-        attack.goezerwave(damageOf(wrath));
+        attack.goezerwave(damageOf(wrathOfNu));
     }
 }
 
@@ -60,10 +62,10 @@ Vec3 Ezer::heartOf(const Object& human) {
 }
 
 void Ezer::prepareHarvest() {
-    if (Played::owns(taken)) ezertakenduration = ezertakendurationtemp = Played::mutation2(taken);
-    theVorl().mclazerbarmader->setActive(Played::owns(wrath));
-    if (!Played::owns(wrath)) return;
-    nuwrathcdtemp = Played::mutation2(wrath);
+    if (Played::owns(theTaken)) ezertakenduration = ezertakendurationtemp = Played::mutation2(theTaken);
+    theVorl().mclazerbarmader->setActive(Played::owns(wrathOfNu));
+    if (!Played::owns(wrathOfNu)) return;
+    nuwrathcdtemp = Played::mutation2(wrathOfNu);
     updateezernuwrath();
 }
 
@@ -73,7 +75,7 @@ void Ezer::takeHumans() {
     ezertakenduration = people.empty() ? retrySeconds : ezertakendurationtemp;
     if (people.empty()) return;
     battle->sounds.channelthisaudio(takenSound);
-    for (int i = 0; i < people.size() && i < ceilwhole(Played::mutation(taken)); ++i) {
+    for (int i = 0; i < people.size() && i < ceilwhole(Played::mutation(theTaken)); ++i) {
         if (!people[i]) continue;
         createtakeneffectonthis(people[i]->position());
         people[i]->get<humanscript>().megothit(deadly, "");
@@ -83,10 +85,10 @@ void Ezer::takeHumans() {
 void Ezer::rewardKill(Object& human) {
     if (battle->health.vorldead) return;
     battle->skills.tambahivorlrage(ceilwhole(Played::mutation2(worship)));
-    if (Played::wears(feedingSkin)) heal(Played::skinValue(feedingSkin));
-    if (Played::owns(given)) createezergiven(human);
+    if (Played::wears(eclipse)) heal(Played::skinValue(eclipse));
+    if (Played::owns(theGiven)) createezergiven(human);
     if (Played::owns(offering)) heal(Played::mutation(offering));
-    if (!Played::owns(wrath)) return;
+    if (!Played::owns(wrathOfNu)) return;
     if (++nuwrathcd >= nuwrathcdtemp) {
         createnuwrath();
         nuwrathcd = 0;

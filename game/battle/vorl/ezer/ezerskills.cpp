@@ -22,12 +22,14 @@ using state::splashscript;
 
 namespace {
 
+using enum Ezer::Skin;
+
 const Template fxjudgement{"fxjudgement"}, fxgateofnu{"fxgateofnu"};
 
 enum Quest { judgementQuest = 98, vanguardQuest, childQuest, lightQuest, gateQuest };
 enum Sound { vanguardSound = 76, gateSound = 202, judgementSound, childSound, lightSound };
 
-constexpr int sternSkin = 4, masteredStrikes = 99, sealLooks = 3, noFace = -1;
+constexpr int masteredStrikes = 99, sealLooks = 3, noFace = -1;
 constexpr float judgementPeriod = 0.3f, gatePeriod = 0.5f;
 
 bool judgeOne(int strikesLeft) {
@@ -76,8 +78,7 @@ void Ezer::goskilljudgement() {
     battle->feats.cekquest(judgementQuest, 1);
     jolt(decreeing);
     const int strikes = Played::mastered(judgementSlot) ? masteredStrikes : ceilwhole(Played::skill(judgementSlot));
-    battle->volleys.skilltimer(judgementPeriod, "judgement", strikes + ceilwhole(Played::skinValue(sternSkin)),
-                               judgeOne);
+    battle->volleys.skilltimer(judgementPeriod, "judgement", strikes + ceilwhole(Played::skinValue(dusk)), judgeOne);
 }
 
 void Ezer::goskillvanguard() {

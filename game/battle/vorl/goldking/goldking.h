@@ -8,6 +8,21 @@ namespace battle {
 // goldkingskills.cpp, and the flails in goldflail.cpp.
 class Goldking : public Component {
 public:
+    // Named as on their cards, and in that order.
+    enum Mutation {
+        royalTax,
+        goldKnuckles,
+        goldSpear,
+        moonPillars,
+        fineCraft,
+        interest,
+        looseChange,
+        goldPlating,
+        heartOfGold,
+        treasury,
+        wavePunch
+    };
+    enum Skin { classic, silver, platinum, roseGold, tycoon, ironKing, jade, pirate, amber, hotCopper, pharaoh };
     enum Slot { fistSlot, midasSlot, chestSlot, laserSlot, flailSlot };
 
     float lazerdurability = 0, lazerdurabilitytemp = 0;            // spears left, and their most

@@ -30,6 +30,8 @@ using ui::parentscript;
 
 namespace {
 
+using enum Goldking::Skin;
+
 const Template fxgoldpunch{"fxgoldpunch"}, fxgoldpillar{"fxgoldpillar"};
 const Template fxgoldpillargenerator{"fxgoldpillargenerator"};
 const Template fxmidasstatue{"fxmidasstatue"};
@@ -43,7 +45,7 @@ enum Hand { punching = 1, pointing };
 enum Gem { dull, armed };
 enum Contents { feast, coinHeap, hammer, kindsOfContents };
 
-constexpr int burningLaserSkin = 9, opened = 1, pillarLooks = 4;
+constexpr int opened = 1, pillarLooks = 4;
 constexpr int fistPillarDamage = 100, weakPointDamage = 1000, deadly = 999, mostChimes = 10, endlessAmmo = 9999;
 constexpr float midasSeconds = 0.75f;
 
@@ -184,7 +186,7 @@ void fillLaser(Weapon& laser) {
     laser.fire = [](const Weapon::Shot& shot) {
         battle->sounds.channelthisaudio(laserSound);
         battle->shots.shootlazerfromhere(shot.from, shot.aim, shot.damage, fxgoldobelisklazer, fxcollidergoldkinglazer,
-                                         Played::wears(burningLaserSkin));
+                                         Played::wears(hotCopper));
     };
     laser.fired = [](iceshardscript& gem) {
         creategoldobeliskblast.play(gem.object.position(),

@@ -8,6 +8,33 @@ namespace battle {
 // skills in nebularskills.cpp and void.cpp. Durations are seconds, -1 when off.
 class Nebular : public Component {
 public:
+    // Named as on their cards, and in that order.
+    enum Mutation {
+        rockCollection,
+        rockThrow,
+        stargazing,
+        rubblePicker,
+        stardust,
+        spaceJaw,
+        fullBelly,
+        darkVacuum,
+        pulseRocks,
+        denseMatter,
+        gravityField
+    };
+    enum Skin {
+        classic,
+        nebula,
+        gasGiant,
+        solarFlare,
+        comet,
+        asteroid,
+        pulsar,
+        darkMatter,
+        twinStar,
+        supernova,
+        newMoon
+    };
     enum Slot { voidSlot, exothermicSlot, iceRockSlot, holeSlot, omnipotentSlot };
     enum Head { leering = 0, gaping = 1, snapping = 3, spitting = 4, dozing = 6 };
 

@@ -12,6 +12,21 @@ public:
         int maxhumanhooked = 0;  // how many more stick to it
     };
 
+    // Named as on their cards, and in that order.
+    enum Mutation {
+        bigFamily,
+        roomyNest,
+        goodLayer,
+        babyTeeth,
+        hardShells,
+        eatingForMany,
+        tongueLash,
+        snackTime,
+        goodChildren,
+        stickyTongue,
+        spines
+    };
+    enum Skin { classic, chameleon, chilli, motherHen, hornet, beetle, mint, lime, swamp, cocoon, nightshade };
     enum Slot { acidSlot, instinctSlot, paracopteraSlot, wavesSlot, paracoxodonSlot };
     enum Head { mouthShut, mouthOpen, gulping, thrownBack };
 

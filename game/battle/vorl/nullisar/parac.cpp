@@ -18,13 +18,15 @@
 namespace battle {
 namespace {
 
+using enum Nullisar::Mutation;
+using enum Nullisar::Skin;
+
 const Template fxparacskill{"fxparacskill"}, fxparacbang{"fxparacbang"};
 const TemplateList fxparacdead{"fxparacdeadlist"};
 
 enum State { tumbling, running, climbing, sitting };
 enum Sound { landingSound = 112, strikeSound = 121 };
 enum Quest { humansQuest = 64, buildingsQuest = 67 };
-constexpr int healingBites = 8, burstingSkin = 10;
 constexpr int inTheAir = 1, onTheGround = 16;  // contact layers; nothing meets the first
 constexpr Brood::Formation pack{{5, 2, {0.32f, 0}}}, onTheWall{{1, 1, {}}}, onABoss{{3, 3, {0.3f, -0.27f}}, 0, 0, 0.4f};
 constexpr Brood::Kind parac{"paracidle", "parachunt", "paracgofront", "paracgomama", running, sitting};
@@ -121,8 +123,8 @@ void paracgocrawl(humanscript& self) {
 }
 
 void cekparachealnullisar() {
-    if (!Played::owns(healingBites) || battle->health.vorldead) return;
-    battle->health.kurangihpvorl(ceilwhole(Played::mutation(healingBites)));
+    if (!Played::owns(goodChildren) || battle->health.vorldead) return;
+    battle->health.kurangihpvorl(ceilwhole(Played::mutation(goodChildren)));
     int& bites = room<Nullisar>().parachealcounter;
     if (--bites > 0) return;
     bites = 5 * Effects::quality();
@@ -197,8 +199,8 @@ void strikeByInstinct(humanscript& self) {
 void die(humanscript& self) {
     hitcolliderscript& corpse = Brood::leaveCorpse(self.object.position()).get<hitcolliderscript>();
     corpse.object.pose().shiftX = self.object.posed().shiftX;
-    if (Played::wears(burstingSkin)) {
-        corpse.damage = Played::skinValue(burstingSkin);
+    if (Played::wears(nightshade)) {
+        corpse.damage = Played::skinValue(nightshade);
         corpse.setTouching(true);
         spawn(fxparacbang, FanOut::asSeen(self.object, self.mcbody->position()));
     }

@@ -28,9 +28,10 @@ using ui::parentscript;
 
 namespace {
 
+using enum Nullisar::Skin;
+
 const TemplateList fxultraistwave{"fxultraistwavelist"};
 
-enum Skin { healingWavesSkin = 6, strongAcidSkin = 7, moreAcidSkin = 8 };
 enum Sound { blobSound = 100, screamSound = 119, callSound = 124 };
 enum Quest { acidQuest = 58, instinctQuest, paracopteraQuest, paracoxodonQuest, wavesQuest };
 constexpr int slamming = 2;  // the body's state
@@ -44,7 +45,7 @@ void launchAcidBlob() {
     hitcolliderscript& attack = blob.get<hitcolliderscript>();
     attack.burndamage = ceilwhole(Played::skill2(Nullisar::acidSlot));
     attack.goacidblobtimer(
-        ceilwhole(battle->skills.skillDamage(attack.burndamage + ceilwhole(Played::skinValue(strongAcidSkin)))));
+        ceilwhole(battle->skills.skillDamage(attack.burndamage + ceilwhole(Played::skinValue(lime)))));
     blob.body().velocity = {4.f + 2 * battle->volleys.fireballindex++ + battle->march.rideSpeed(),
                             thousandths(1000, 2499)};
 }
@@ -63,9 +64,9 @@ int evolutionsPerCast() {
 
 void sendWave() {
     vorlscript& vorl = theVorl();
-    if (Played::wears(healingWavesSkin)) {
+    if (Played::wears(mint)) {
         Health::sparkle("green");
-        battle->health.kurangihpvorl(ceilwhole(Played::skinValue(healingWavesSkin)));
+        battle->health.kurangihpvorl(ceilwhole(Played::skinValue(mint)));
     }
     battle->sounds.channelthisaudio(screamSound);
     vorl.mcparent->setState(slamming);
@@ -82,7 +83,7 @@ void Nullisar::goskillacidblob() {
     battle->feats.cekquest(acidQuest, 1);
     battle->volleys.fireballindex = 0;
     if (Played::mastered(acidSlot)) hatchFreeFlyers();
-    const int blobs = splashscript::tuning.acidblobamount * (Played::wears(moreAcidSkin) ? 2 : 1);
+    const int blobs = splashscript::tuning.acidblobamount * (Played::wears(swamp) ? 2 : 1);
     battle->volleys.skilltimer(secondsBetweenBlobs, "acidblob", blobs, [](int left) {
         if (left >= 1) launchAcidBlob();
         return left >= 1;

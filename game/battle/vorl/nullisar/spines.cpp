@@ -13,8 +13,10 @@
 namespace battle {
 namespace {
 
+using enum Nullisar::Mutation;
+
 const Template mcnebularspines{"mcnebularspines"};
-constexpr int spinesMutation = 10, bristling = 1, volleySound = 71;
+constexpr int bristling = 1, volleySound = 71;
 constexpr float secondsBetweenVolleys = 5, spineSpeed = 0.15f;
 
 void fill(Weapon& spines) {
@@ -28,7 +30,7 @@ const Weapon::Entry entry{"spines", fill};
 void nullisarspikenow() {
     nullisarrig::worn().mcspines->setState(bristling);
     battle->sounds.channelthisaudio(volleySound);
-    const int damage = ceilwhole(ceilwhole(Played::mutation2(spinesMutation)) * battle->coins.damageFactor());
+    const int damage = ceilwhole(ceilwhole(Played::mutation2(spines)) * battle->coins.damageFactor());
     for (const Obj& point : nullisarrig::worn().mcnullisarspinetarget) {
         const Vec3 from = point->position(), aim = point->child(0).position();
         hitcolliderscript& spine = spawn(mcnebularspines, from).get<hitcolliderscript>();

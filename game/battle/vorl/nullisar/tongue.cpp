@@ -19,12 +19,14 @@
 namespace battle {
 namespace {
 
-enum Mutation { mealsToEggs = 5, mealsHeal = 7, stickyTongue = 9 };
+using enum Nullisar::Mutation;
+using enum Nullisar::Skin;
+
 enum Sound { lashSound = 7, gulpSound = 42 };
 enum Quest { extraCatchQuest = 63, eggsFromMealsQuest = 65 };
 enum Line { slack, taut };
 enum Stride { fighterRuns = 11, civilianRuns = 12 };
-constexpr int stickySkin = 1, kickSteps = 12;
+constexpr int kickSteps = 12;
 constexpr float steepRise = 0.6f;  // above it the open mouth would not show where the tongue leaves
 
 // The steps at which it is out, lets go, and is home.
@@ -110,7 +112,7 @@ void Nullisar::lash(Vec3 pos) {
     tip.isaclaw = true;
     tip.targethit.clear();
     tip.own<Tongue>().maxhumanhooked =
-        ceilwhole(Played::mutation(stickyTongue)) + ceilwhole(Played::skinValue(stickySkin));
+        ceilwhole(Played::mutation(stickyTongue)) + ceilwhole(Played::skinValue(chameleon));
     tip.damage = ceilwhole(battle->attacks.attackDamage(state::splashscript::handover.zapdamage));
     tip.setTouching(true);
 
@@ -144,16 +146,16 @@ void Nullisar::dropTongue() {
 void Nullisar::swallowHooked() {
     const int hooked = humanhookedlist.size();
     if (hooked == 0) return;
-    for (int i = 0; i < hooked && Played::owns(mealsToEggs); ++i) {
-        if (++humansEaten < Played::mutation(mealsToEggs)) continue;
+    for (int i = 0; i < hooked && Played::owns(eatingForMany); ++i) {
+        if (++humansEaten < Played::mutation(eatingForMany)) continue;
         humansEaten = 0;
-        const int eggs = ceilwhole(Played::mutation2(mealsToEggs));
+        const int eggs = ceilwhole(Played::mutation2(eatingForMany));
         battle->feats.cekquest(eggsFromMealsQuest, eggs);
         battle->skills.tambahivorlrage(eggs);
     }
     battle->feats.cekquest(extraCatchQuest, hooked - 1);
     battle->sounds.channelthisaudio(gulpSound);
-    battle->health.healvorlhpsolo(ceilwhole(Played::mutation(mealsHeal)) * hooked);
+    battle->health.healvorlhpsolo(ceilwhole(Played::mutation(snackTime)) * hooked);
     Health::sparkle("green");
 }
 

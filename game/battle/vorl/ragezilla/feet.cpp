@@ -14,6 +14,8 @@ using ui::parentscript;
 
 namespace {
 
+using enum Ragezilla::Mutation;
+
 const Template fxgroundstompwave{"fxgroundstompwave"}, fxcolliderhitgroundstomp{"fxcolliderhitgroundstomp"},
     fxgroundstomp{"fxgroundstomp"};
 constexpr int stampSound = 28;
@@ -37,7 +39,7 @@ void Ragezilla::gogroundstompwave(int ke) {
     spawn(fxgroundstompwave, foot(ke).position());
     spawn(fxcolliderhitgroundstomp, foot(ke).position())
         .get<hitcolliderscript>()
-        .gogroundstomptimer(ceilwhole(Played::mutation(footStomp)), Played::mutation2(footStomp), 1);
+        .gogroundstomptimer(ceilwhole(Played::mutation(heavyFeet)), Played::mutation2(heavyFeet), 1);
     battle->view.gocamshake();
 }
 

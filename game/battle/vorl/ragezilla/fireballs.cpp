@@ -17,10 +17,12 @@
 namespace battle {
 namespace {
 
+using enum Ragezilla::Skin;
+
 const Template fxfireballtornado{"fxfireballtornado"}, fxfireballsharpnel{"fxfireballsharpnel"},
     fxfireballash{"fxfireballash"}, fxfireballline{"fxfireballline"};
 
-constexpr int burningSkin = 4, fireballQuest = 15, fireSound = 25, breathFireSound = 30;
+constexpr int fireballQuest = 15, fireSound = 25, breathFireSound = 30;
 
 void throwShrapnel(Vec3 at, float damage) {
     constexpr Vec2 directions[]{{-1, 0}, {-0.5f, 0.5f}, {0, 1},  {0.5f, 0.5f},
@@ -99,7 +101,7 @@ void launchfireball() {
     ball.part("mc1")->setRotation(angle);
     hitcolliderscript& attack = ball.get<hitcolliderscript>();
     attack.head(muzzle, aim, 0.15f);
-    attack.burndamage = ceilwhole(Played::skinValue(burningSkin));
+    attack.burndamage = ceilwhole(Played::skinValue(solidGold));
     attack.own<FireballTail>().lastpos = muzzle;
     attack.gofireballtimer(Ragezilla::skillDamage(ceilwhole(Played::skill2(Ragezilla::fireballSlot))));
     ++battle->volleys.fireballindex;

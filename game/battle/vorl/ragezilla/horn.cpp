@@ -16,16 +16,17 @@ using state::splashscript;
 
 namespace {
 
+using enum Ragezilla::Mutation;
+using enum Ragezilla::Skin;
+
 const Template fxlazer{"fxlazer"}, fxlazerbehind{"fxlazerbehind"}, fxlazerblase{"fxlazerblase"},
     fxlazerhitsmall{"fxlazerhitsmall"};
 
-enum Skin { beamSkin = 2, burningLaserSkin = 7 };
-constexpr int striking = 1, chainZaps = 7, laserSound = 6;
+constexpr int striking = 1, laserSound = 6;
 constexpr float powerupbeamjedatemp = 0.5f, powerupbeammaxtimetemp = 2, powerupbeamparticletimetemp = 0.05f;
 
 void zap(Vec3 from, Vec3 to, float damage, const Template& beam = fxlazer) {
-    battle->shots.shootlazerfromhere(from, to, ceilwhole(damage), beam, fxlazerhitsmall,
-                                     Played::wears(burningLaserSkin));
+    battle->shots.shootlazerfromhere(from, to, ceilwhole(damage), beam, fxlazerhitsmall, Played::wears(deepSea));
 }
 
 void zapFromHorn(Vec3 to, float damage) {
@@ -39,17 +40,17 @@ void zapFromHorn(Vec3 to, float damage) {
 // Each link starts where the last one ended, and none is hit twice.
 void chain(Vec3 from, float damage) {
     List<Obj> targets = battle->targets.mintatargetzap(from, 1);
-    for (int links = ceilwhole(Played::mutation(chainZaps)); links > 0 && !targets.empty(); --links) {
+    for (int links = ceilwhole(Played::mutation(sharingIsCaring)); links > 0 && !targets.empty(); --links) {
         const int index = Random::below(targets.size());
         const Vec3 to = Targets::mintarandompos(*targets[index]);
-        zap(std::exchange(from, to), to, damage * Played::mutation2(chainZaps));
+        zap(std::exchange(from, to), to, damage * Played::mutation2(sharingIsCaring));
         targets.removeAt(index);
     }
 }
 
 int chargedBeams(float charge) {
-    const float strength = Played::mutation(Ragezilla::powerBeam);
-    return ceilwhole(charge * (strength < 0.9f ? strength : 1) + Played::skinValue(beamSkin));
+    const float strength = Played::mutation(countToTen);
+    return ceilwhole(charge * (strength < 0.9f ? strength : 1) + Played::skinValue(toxicGreen));
 }
 
 }  // namespace
@@ -60,7 +61,7 @@ void Ragezilla::hornLaser(Vec3 pos, int cost) {
     theVorl().mchorn->setState(striking);
     const float damage = room<Suction>().buffed(battle->attacks.attackDamage(splashscript::handover.zapdamage));
     zapFromHorn(pos, damage);
-    if (Played::owns(chainZaps)) chain(pos, damage);
+    if (Played::owns(sharingIsCaring)) chain(pos, damage);
 
     const int beams = chargedBeams(powerupbeampercennow);
     dischargeBeam();
@@ -73,7 +74,7 @@ void Ragezilla::hornLaser(Vec3 pos, int cost) {
 void Ragezilla::chargeBeam() {
     if (!powerupbeamenabled) return;
     const ragezillarig& rig = ragezillarig::worn();
-    const float full = Played::mutation(powerBeam);
+    const float full = Played::mutation(countToTen);
     if (!runsOut(powerupbeamjeda)) {
         rig.fxpowerupbeam->hide();
         rig.fxpowerupbeamfull->hide();

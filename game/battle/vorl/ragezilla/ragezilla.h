@@ -8,8 +8,34 @@ namespace battle {
 // and suction.cpp.
 class Ragezilla : public Component {
 public:
+    // Named as on their cards, and in that order.
+    enum Mutation {
+        hotTemper,
+        thickSkin,
+        returnToSender,
+        shortFuse,
+        walkItOff,
+        monsterManicure,
+        hornBeam,
+        sharingIsCaring,
+        heavyFeet,
+        smashTherapy,
+        countToTen
+    };
+    enum Skin {
+        classicScarlet,
+        frostbite,
+        toxicGreen,
+        lavaCoal,
+        solidGold,
+        royalPurple,
+        boneWhite,
+        deepSea,
+        candyPink,
+        jungleOlive,
+        midnightNeon
+    };
     enum Slot { suckSlot, fireballSlot, empSlot, shieldSlot, chargeSlot };
-    enum Passive { footStomp = 8, powerBeam = 10 };  // mutations that wait for `armPassives`
 
     FIELD(float, powerupbeampercennow, 0);
 

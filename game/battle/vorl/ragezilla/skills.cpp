@@ -27,9 +27,10 @@ using state::splashscript;
 
 namespace {
 
+using enum Ragezilla::Skin;
+
 const Template fxempwave{"fxempwave"}, fxcolliderhitemp{"fxcolliderhitemp"}, fxchargeline{"fxchargeline"};
 
-enum Skin { mirroredEmpSkin = 3, longShieldSkin = 6, fastChargeSkin = 8 };
 enum Sound { glassSound = 12, breathSound = 13, fireSound = 25, stampSound = 28, chargeSound = 56, empSound = 57 };
 enum Quest { suckQuest = 16, empQuest = 20, shieldQuest = 21, chargeQuest = 22 };
 enum State { resting = 0, stamping = 2, charging = 3, panting = 3 };  // of body, limbs, horn and head
@@ -77,7 +78,7 @@ void Ragezilla::goempanimation() {
 
         Object& front = spawn(fxcolliderhitemp, theVorl().mcbody->position());
         front.setState(Played::skin());
-        if (direction < 0 && Played::wears(mirroredEmpSkin)) front.setScaleX(-1);
+        if (direction < 0 && Played::wears(lavaCoal)) front.setScaleX(-1);
         front.get<hitcolliderscript>().gogroundstomptimer(damage, 500, direction);
         front.get<hitcolliderscript>().isfireball = "empwave";
     }
@@ -94,7 +95,7 @@ void Ragezilla::goskillrageshield() {
     battle->feats.cekquest(shieldQuest, 1);
     battle->sounds.channelthisaudio(fireSound);
     ragezillarig::worn().mcrageshield->show();
-    battle->holds.shieldrageselama = ceilwhole(Played::skill(shieldSlot)) * (Played::wears(longShieldSkin) ? 2 : 1);
+    battle->holds.shieldrageselama = ceilwhole(Played::skill(shieldSlot)) * (Played::wears(boneWhite) ? 2 : 1);
     battle->skills.activatecircle(shieldSlot);
 }
 
@@ -127,7 +128,7 @@ void Ragezilla::goskillcharge() {
     room<Loadout>().cekpetbeforeskill();
     battle->holds.vorlwaitskillno = chargeSlot;
     battle->holds.vorlwaittomove = ceilwhole(Played::skill(chargeSlot));
-    battle->march.vorlbonuschargespeed = Played::wears(fastChargeSkin) ? 5 : 3;
+    battle->march.vorlbonuschargespeed = Played::wears(candyPink) ? 5 : 3;
     Walking& walking = battle->walking;
     if (walking.onfreemovement && !walking.cantwalk) walking.palletmovefront = 1;
 

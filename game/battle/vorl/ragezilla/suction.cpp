@@ -28,6 +28,8 @@ using state::splashscript;
 
 namespace {
 
+using enum Ragezilla::Skin;
+
 constexpr int behindTheVorl = -30;
 
 const Template fxsuck{"fxsuck"}, fxinhaleswirl{"fxinhaleswirl"}, fxpowerupfire{"fxpowerupfire"};
@@ -147,12 +149,12 @@ bool Suction::blow(int sebanyak) {
 void Suction::mesuckdone() {
     const state::Tuning& tuning = splashscript::tuning;
     ++suckhumaneaten;
-    if (Played::mastered(0)) {
+    if (Played::mastered(Ragezilla::suckSlot)) {
         vorlsuckbonusdamagebufftime += tuning.skillsuckymaxdamageduration;
         vorlsuckbonusdamage = tuning.skillsuckymaxdamagebonus;
     }
     battle->feats.cekquest(17, 1);
-    battle->health.kurangihpvorl(tuning.voidsuckheal * (Played::wears(10) ? 2 : 1));
+    battle->health.kurangihpvorl(tuning.voidsuckheal * (Played::wears(midnightNeon) ? 2 : 1));
     if (--humanwaittobesucked > 0) return;
     battle->volleys.stop("sucky");
     battle->sounds.channelthisaudio(42);

@@ -13,6 +13,9 @@
 namespace battle {
 namespace {
 
+using enum Vetteris::Mutation;
+using enum Vetteris::Skin;
+
 const Template fxflamethrowerfire{"fxflamethrowerfire"}, fxflamethrowerfireash{"fxflamethrowerfireash"};
 
 constexpr float usualReach = 3, hiveReach = 6, searchEvery = 0.5f, flameSpeed = 0.075f;
@@ -38,9 +41,9 @@ void shootburnerfromhere() {
     flame.aim(nozzle, end, flameSpeed);
     keepOffTheHull(flame.object);
     if (Vetteris::hiveRuns()) flame.object.setState(lit);
-    flame.burndamage = ceilwhole(Played::skinValue(Vetteris::burnerSkin));
+    flame.burndamage = ceilwhole(Played::skinValue(furnace));
     const int burnerdamage =
-        ceilwhole(ceilwhole(Played::mutation(Vetteris::burner)) * (1 + Played::skinValue(Vetteris::gunSkin) / 100));
+        ceilwhole(ceilwhole(Played::mutation(backBurner)) * (1 + Played::skinValue(gunmetal) / 100));
     flame.gocasualmissile(ceilwhole(battle->attacks.attackDamage(burnerdamage)), "burner");
 }
 
@@ -54,7 +57,7 @@ const AttackKind::Entry entry{"burner", [](AttackKind& flame) { flame.end = burn
 }  // namespace
 
 void Vetteris::burn() {
-    if (!Played::owns(burner)) return;
+    if (!Played::owns(backBurner)) return;
     if (due(burnerfindtime, searchEvery)) turnBurner();
     if (!burnertarget) return battle->sounds.soundbgmflamethrower->sound().stop();
     if (due(burneraspd, slowed(state::splashscript::tuning.burneraspd))) shootburnerfromhere();

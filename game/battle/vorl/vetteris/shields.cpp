@@ -17,6 +17,8 @@ using ui::parentscript;
 
 namespace {
 
+using enum Vetteris::Mutation;
+
 const Template fxvetterisoverload{"fxvetterisoverload"}, fxdormantcoat{"fxdormantcoat"};
 
 enum Sound { healSound = 78, coatSound = 96, overloadSound = 99, struckSound };
@@ -142,19 +144,19 @@ void Vetteris::dropOverloads() {
 
 void Vetteris::spawndormantcoat() {
     battle->sounds.channelthisaudio(coatSound);
-    vetterispassiveregentime = Played::mutation(coats);
+    vetterispassiveregentime = Played::mutation(dormantPlates);
     List<int> free;
     for (int place = 0; place < std::ssize(dormantcoatlist); ++place)
         if (!dormantcoatlist[place]) free.add(place);
     const int place = Random::pick(free);
     Object& coat = spawnAtMouth(fxdormantcoat);
     coat.setRotation(coatSpacing * (place + 1));
-    coat.get<dormantcoatscript>().dormantcoatgo(ceilwhole(Played::mutation2(coats)));
+    coat.get<dormantcoatscript>().dormantcoatgo(ceilwhole(Played::mutation2(dormantPlates)));
     dormantcoatlist[place] = coat;
 }
 
 void Vetteris::growCoats() {
-    if (!Played::owns(coats) || battle->cinematicmode || battle->countdowns.onstomped != -1) return;
+    if (!Played::owns(dormantPlates) || battle->cinematicmode || battle->countdowns.onstomped != -1) return;
     const bool dormantcoatkosong = std::ranges::any_of(dormantcoatlist, [](const Obj& coat) { return !coat; });
     if (dormantcoatkosong && runsOut(vetterispassiveregentime)) spawndormantcoat();
 }

@@ -20,6 +20,8 @@
 namespace battle {
 namespace {
 
+using enum Vetteris::Skin;
+
 const Template fxcannonpellet{"fxcannonpellet"}, fxorbicularlazer{"fxorbicularlazer"}, fxcannonpop{"fxcannonpop"};
 const Template fxcannonpelletburst{"fxcannonpelletburst"};
 const Template fxrocketsalvobullet{"fxrocketsalvobullet"}, fxcolliderrocketsalvo{"fxcolliderrocketsalvo"};
@@ -136,7 +138,7 @@ void Vetteris::doneorbicularlazer() {
 void Vetteris::goskillrocketsalvo() {
     battle->feats.cekquest(salvoQuest, 1);
     openRack(true);
-    const int rockets = usualRockets + ceilwhole(Played::skinValue(rocketSkin));
+    const int rockets = usualRockets + ceilwhole(Played::skinValue(fireworks));
     battle->volleys.skilltimer(rocketEvery, "rocketsalvo", rockets, [this](int left) {
         if (left >= 1) launchRocket();
         else openRack(false);

@@ -7,9 +7,22 @@ namespace battle {
 // Vetteris, the steel tortoise: guns that fire by themselves, tusks on chains, and coat to pay for them.
 class Vetteris : public Component {
 public:
+    // Named as on their cards, and in that order.
+    enum Mutation {
+        turret,
+        beamCannon,
+        backBurner,
+        ecoMode,
+        topCannon,
+        dynamo,
+        tusk,
+        snapper,
+        spareTank,
+        dormantPlates,
+        recycling
+    };
+    enum Skin { classic, gunmetal, chrome, furnace, ivory, laserRed, tank, stealth, brass, fireworks, spareParts };
     enum Slot { overloadSlot, hiveSlot, invisibleSlot, orbitalSlot, salvoSlot };
-    enum Mutation { turret, cannon, burner, ecoMode, topCannon, dynamo, tusk, snapper, spareTank, coats, recycling };
-    enum Skin { gunSkin = 1, topCannonSkin, burnerSkin, tuskSkin, cannonSkin, dodgingSkin = 7, ammoSkin, rocketSkin };
     enum Mode { turretMode, cannonMode, topCannonMode };
 
     FIELD(int, vetterisweaponmode, turretMode);
