@@ -5,7 +5,7 @@ set -euo pipefail
 packages=(
     g++ make cmake ccache pkg-config python3
     libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libvorbis-dev
-    libyaml-cpp-dev librsvg2-dev libfontconfig-dev libzstd-dev zlib1g-dev libgtest-dev libbenchmark-dev
+    libyaml-cpp-dev librsvg2-dev libfontconfig-dev libzstd-dev libgtest-dev libbenchmark-dev
     sox libsox-fmt-base abcmidi fluidsynth fluidr3mono-gm-soundfont fonts-lato fonts-bebas-neue
 )
 jobs=${JOBS:-$(nproc)}

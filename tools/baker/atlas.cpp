@@ -2,7 +2,6 @@
 
 #include "engine/drawing/pagefile.h"
 
-#include <zlib.h>
 #include <zstd.h>
 
 #include <cstring>
@@ -30,13 +29,15 @@ std::vector<Pair> pointsOf(const Node& list) {
     return points;
 }
 
-std::string deflated(const std::string& bytes) {
-    uLongf size = compressBound(bytes.size());
-    std::string packed(size, '\0');
-    compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
-              bytes.size(), 1);
-    packed.resize(size);
-    return packed;
+std::string compressed(const void* bytes, size_t size) {
+    constexpr int effort = 3;
+    thread_local const std::unique_ptr<ZSTD_CCtx, decltype(&ZSTD_freeCCtx)> packer(ZSTD_createCCtx(), ZSTD_freeCCtx);
+    std::string frame(ZSTD_compressBound(size), '\0');
+    const size_t used = ZSTD_compressCCtx(packer.get(), frame.data(), frame.size(), bytes, size, effort);
+    if (ZSTD_isError(used)) throw std::runtime_error(ZSTD_getErrorName(used));
+    frame.resize(used);
+    frame.shrink_to_fit();  // a bake holds thousands of them
+    return frame;
 }
 
 // A raster's place on a page, without its padding.
@@ -78,9 +79,8 @@ struct Page {
 // The padding repeats the edge, so that tiles meet without a seam.
 void paste(std::vector<uint32_t>& page, int pageWidth, const Slot& slot, const std::string& packed) {
     std::vector<uint32_t> pixels(static_cast<size_t>(slot.width) * slot.height);
-    uLongf size = pixels.size() * 4;
-    if (uncompress(reinterpret_cast<Bytef*>(pixels.data()), &size, reinterpret_cast<const Bytef*>(packed.data()),
-                   packed.size()))
+    const size_t size = pixels.size() * 4;
+    if (ZSTD_decompress(pixels.data(), size, packed.data(), packed.size()) != size)
         throw std::runtime_error("the cache is damaged; delete it");
     for (int y = -padding; y < slot.height + padding; ++y) {
         const uint32_t* from = &pixels[std::clamp(y, 0, slot.height - 1) * slot.width];
@@ -92,16 +92,10 @@ void paste(std::vector<uint32_t>& page, int pageWidth, const Slot& slot, const s
 }
 
 std::string bandsOf(const std::vector<uint32_t>& pixels, int width) {
-    constexpr int effort = 3;
-    thread_local const std::unique_ptr<ZSTD_CCtx, decltype(&ZSTD_freeCCtx)> packer(ZSTD_createCCtx(), ZSTD_freeCCtx);
     const size_t band = static_cast<size_t>(width) * engine::rowsInAPageBand;
-    std::string bytes, frame(ZSTD_compressBound(band * 4), '\0');
-    for (size_t first = 0; first < pixels.size(); first += band) {
-        const size_t size = ZSTD_compressCCtx(packer.get(), frame.data(), frame.size(), &pixels[first],
-                                              std::min(band, pixels.size() - first) * 4, effort);
-        if (ZSTD_isError(size)) throw std::runtime_error(ZSTD_getErrorName(size));
-        bytes.append(frame, 0, size);
-    }
+    std::string bytes;
+    for (size_t first = 0; first < pixels.size(); first += band)
+        bytes += compressed(&pixels[first], std::min(band, pixels.size() - first) * 4);
     return bytes;
 }
 
@@ -129,14 +123,14 @@ void Atlas::recall(Group& group) const {
 }
 
 Tree Atlas::raster(const Entry& entry) const {
-    const fs::path file = shop.cache / "rasters" / entry.hash;
+    const fs::path file = shop.cache / "rasters" / (entry.hash + ".zst");
     if (Tree known = decode(readFile(file))) return known;
     const Raster made = Raster::of(entry.motif);
     Node node = mapAt();
     node.set("size", numbersTree({static_cast<double>(made.width), static_cast<double>(made.height)}));
     node.set("corners", pointsTree({made.lowerLeft, made.upperRight}));
     node.set("hull", pointsTree(made.hull));
-    node.set("pixels", textTree(deflated(made.pixels)));
+    node.set("pixels", textTree(compressed(made.pixels.data(), made.pixels.size())));
     if (!made.fault.empty()) node.set("fault", textTree(made.fault));
     const Tree tree = finish(std::move(node));
     writeFile(file, encode(tree));
