@@ -161,7 +161,7 @@ void Object::dropName() {
     called->carriers.pop_back();
 }
 
-bool Object::isCopyOf(std::string_view key) const { return source && !source->parent && source->key == key; }
+bool Object::isCopy() const { return source && !source->parent; }
 
 const std::string& Object::key() const { return source ? source->key : name(); }
 

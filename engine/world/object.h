@@ -39,8 +39,8 @@ public:
     const std::string& name() const { return called->text; }
     void setName(std::string_view name);
     bool nameHas(Word word) const { return called->word.has(word); }
-    bool isCopyOf(std::string_view key) const;
-    bool isCopyOf(const Template& original) const { return isCopyOf(original.key()); }
+    bool isCopy() const;  // of a whole template
+    bool isCopyOf(const Template& original) const { return isCopy() && key() == original.key(); }
     const std::string& key() const;  // in its template or scene
 
     bool active() const { return activeInTree; }  // it and all above it

@@ -92,9 +92,8 @@ std::string fill(const char* table, int row, const Line& line) {
 }
 
 std::string armamentLine(const std::string& text, int type, int level) {
-    constexpr int firstShare = 11, lastShare = 15, bat = 43;  // their values are shares, shown in percent
-    const bool share = (type >= firstShare && type <= lastShare) || type == bat;
-    const float effect = splashscript::armaments.armamenteffect[type][level], value = share ? effect * 100 : effect;
+    const float effect = splashscript::armaments.armamenteffect[type][level];
+    const float value = Content::table("armaments")[type]["percent"].flag() ? effect * 100 : effect;
     const bool large = value > 100;  // its fraction would only be noise
     return state::replaceAll(text, "X",
                              ValueTexts::yellow(large ? numText(ceilwhole(value)) : ValueTexts::figure(value)));

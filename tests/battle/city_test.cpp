@@ -7,9 +7,8 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/setup/street.h"
-#include "game/state/stage.h"
 #include "tests/support/smallbattle.h"
 
 #include <gtest/gtest.h>
@@ -89,8 +88,8 @@ TEST(City, RoadsChangeAtTheCheckpointAndComeBackWhole) {
         const Template wanted = Template::named(number < 13 ? "mcroad1" : number == 13 ? "mcroad11" : "mcroad12");
         ASSERT_TRUE(road.isCopyOf(wanted)) << "road " << number << " is " << road.name();
         for (const auto& [key, part] : wanted.data()["parts"].entries()) EXPECT_TRUE(road.childNamed(key)) << key;
-        const auto isSewer = [](Obj child) {
-            return child && (child->isCopyOf("mcsewer") || child->nameHas("alligator"));
+        const auto isSewer = [sewer = Template::named("mcsewer")](Obj child) {
+            return child && (child->isCopyOf(sewer) || child->nameHas("alligator"));
         };
         EXPECT_EQ(std::ranges::count_if(road.inside(), isSewer), 1) << "details of an earlier use are left over";
     }

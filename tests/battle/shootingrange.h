@@ -67,8 +67,9 @@ public:
     static void touch(Component& mover, Object& other) { mover.entered(other); }
 
     static int copiesOf(const std::string& key) {
+        const Template wanted = Template::named(key);
         return std::ranges::count_if(World::roots(),
-                                     [&](const Object* root) { return root->alive() && root->isCopyOf(key); });
+                                     [&](const Object* root) { return root->alive() && root->isCopyOf(wanted); });
     }
 };
 

@@ -9,7 +9,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/units/crowd.h"

@@ -1,6 +1,5 @@
 #include "game/battle/setup/stats.h"
 #include "game/battle/loop/health.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/vorl/skills.h"
 #include "game/state/handover.h"
 #include "game/state/secrets.h"

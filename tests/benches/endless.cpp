@@ -1,7 +1,7 @@
 // Each city at endless level 20, and the hardest pumpkin. The mean logic frame is to stay under 0.5 ms.
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/setup/lands.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/crowd.h"
 #include "tests/support/smallbattle.h"
 

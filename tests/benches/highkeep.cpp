@@ -1,7 +1,7 @@
 // Highkeep from land 16 on. The mean logic frame is to stay under 0.5 ms.
 #include "game/battle/loop/health.h"
 #include "game/battle/setup/lands.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/attacks.h"
 #include "tests/support/smallbattle.h"

@@ -2,9 +2,9 @@
 
 #include "engine/application/window.h"
 #include "game/battle/loop/health.h"
-#include "game/battle/setup/setup.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "tests/armaments/outfit.h"
 #include "tests/support/simpleplayer.h"
 #include "tests/support/smallbattle.h"

@@ -104,7 +104,9 @@ TEST_F(Hollow, APauseAtAnyMomentLeadsOn) {
 TEST_F(Hollow, ThePumpkinFallsOnceTheCurtainIsOpenAndItThunders) {
     tests::openBattle(player, hollow, 0);
     EXPECT_TRUE(player.until([] { return battle::battle->fight.mcboss->y() < Camera::view().top; }, 2));
-    player.play("expect no object mctransisi1(copy)\nuntil object fxrainthunder(copy) 6");
+    player.play("expect no object mctransisi1(copy)\nuntil object fxrainthunder(copy) 6\nrun 5");
+    constexpr int thunderSound = 65;
+    EXPECT_GE(Sound::timesPlayed(thunderSound), 2);
 }
 
 // The vorl stands so close that its mouth was in the pumpkin, which caught everything.

@@ -42,7 +42,7 @@ TEST(Objects, OnlyTheRootOfACopyHasASuffix) {
     Stage stage(family);
     Object& thing = stage.spawn("thing");
     EXPECT_FALSE(Object::find("mcthing"));
-    EXPECT_TRUE(thing.nameHas("mcthing") && thing.isCopyOf("thing"));
+    EXPECT_TRUE(thing.nameHas("mcthing") && thing.isCopyOf(Template{"thing"}));
     EXPECT_EQ(Object::find("mcfriend"), thing.get<probe>().mcfriend);
     thing.setName("fxclaw2");
     EXPECT_TRUE(thing.nameHas("fxclaw") && !thing.nameHas("mcthing"));

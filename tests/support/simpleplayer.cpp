@@ -8,12 +8,11 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
-#include "game/state/stage.h"
 #include "game/ui/transition.h"
 
 namespace tests {

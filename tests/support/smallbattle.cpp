@@ -8,7 +8,6 @@
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"

@@ -20,6 +20,8 @@ namespace tests {
 using battle::battle;
 using battle::buildingscript;
 
+static const Template mcbullet5{"mcbullet5"};
+
 Yard::Yard(int stage, int vorl, const std::string& prepare) : SmallBattle(7, stage, vorl, prepare) {
     battle->march.cameramovespd = battle->march.titlebonusspeed = 0;
     step(5);
@@ -87,7 +89,7 @@ std::string Litter::left() const {
     for (const Object* thing : World::roots()) {
         if (thing->birth() <= newestBefore || !thing->alive() || !thing->active()) continue;
         if (thing->find<battle::bgcarscript>() || thing->nameHas("fxlocomotivesmoke")) continue;
-        if (thing->layer == Layer::named("pickup") || thing->isCopyOf("mcbullet5")) continue;  // both wait for the vorl
+        if (thing->layer == Layer::named("pickup") || thing->isCopyOf(mcbullet5)) continue;  // both wait for the vorl
         ++counts[thing->name()];
     }
     std::string names;

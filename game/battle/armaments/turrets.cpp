@@ -1,5 +1,4 @@
 // The guns that ride on the vorl.
-#include "game/battle/armaments/loadout.h"
 #include "game/battle/armaments/shooting.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/coins.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/shots/bulletscript.h"
 
 namespace battle {
 
@@ -11,6 +12,13 @@ class BossMind : public Component {
 public:
     float healthShare() const { return static_cast<float>(body().hp) / body().hptemp; }
     bool below(int percent) const { return 100L * body().hp < static_cast<long>(percent) * body().hptemp; }
+
+    // With its weapon: an unseen box there hurts what it meets, and is soon gone.
+    void strike(const Template& box, int damage) const {
+        const Object& blow = spawn(box, body().mcgun->position());
+        blow.get<bulletscript>().damage = damage;
+        blow.get<bulletscript>().godestroytimer();
+    }
 
 protected:
     using Step = void (Boss::*)();

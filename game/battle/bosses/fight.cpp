@@ -10,7 +10,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/vorl/vorlscript.h"
 
 namespace battle {

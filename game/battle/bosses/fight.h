@@ -88,7 +88,6 @@ struct BossRow {
     bool diesInFront = false;    // of the vorl, and of its allies, who crowd about it
     bool clearsWrecks = false;   // by and by, as nothing in its fight scrolls away
     bool clearsView = false;     // no piece of foreground passes before its fight
-    bool thunders = false;       // over its arena
     bool leavesPrize = false;    // its coins double the damage while it lives, and then hold the winner's prize
     float cheek = 0;             // so far from its middle a tall strike leaves a wide face free; 0 if it has none
 

@@ -4,7 +4,7 @@
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/vorlscript.h"

@@ -3,7 +3,7 @@
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/handover.h"

@@ -8,7 +8,7 @@
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/march.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/setup/templatelist.h"
 
 namespace battle {

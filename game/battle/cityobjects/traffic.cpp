@@ -6,7 +6,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 
 namespace battle {
 namespace {

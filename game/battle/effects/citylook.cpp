@@ -1,4 +1,4 @@
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 
 namespace battle {
 

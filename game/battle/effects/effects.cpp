@@ -15,7 +15,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/vorl/targets.h"
 #include "game/state/handover.h"

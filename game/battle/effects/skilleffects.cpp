@@ -6,7 +6,6 @@
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/bosssteps.h"
 #include "game/battle/loop/feats.h"
-#include "game/battle/setup/setup.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/vorlscript.h"

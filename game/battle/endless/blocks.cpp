@@ -2,7 +2,7 @@
 
 #include "game/battle/loop/checkpoints.h"
 #include "game/battle/setup/kindnames.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 
 namespace battle {
 namespace {

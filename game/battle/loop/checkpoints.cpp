@@ -6,7 +6,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 

@@ -8,7 +8,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/played.h"

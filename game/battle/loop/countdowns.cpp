@@ -1,6 +1,7 @@
 #include "game/battle/loop/countdowns.h"
 
 #include "game/battle/cityobjects/ruins.h"
+#include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/coins.h"
@@ -101,6 +102,12 @@ void Countdowns::driftMeat() {
         }
         if (piece->x() < View::left() - 1) return piece->destroy();
     }
+}
+
+void Countdowns::thunder() {
+    if (!runsOut(thundertime)) return;
+    battle->effects.createrainthunder();
+    thundertime = hundredths(100, 499);
 }
 
 }  // namespace battle

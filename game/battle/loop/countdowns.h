@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// The vorl's timers in the battle tick: regeneration, buffs and armours that run out, meat that drifts.
+// The vorl's timers in the battle tick: regeneration, buffs and armours that run out, meat that drifts, thunder.
 // Durations are seconds, -1 when off.
 class Countdowns : public Room {
 public:
@@ -12,6 +12,7 @@ public:
     float stompeddpsduration = -1;
     FIELD(float, vorlbaloontime, -1);
     int deathringtime = 0;
+    float thundertime = 0;  // until the next clap
     float hpregentimetemp = 1, rageregentimetemp = 1;
 
     static bool expires(float& duration);  // one step of the tick; nothing runs out during a cut-scene
@@ -25,6 +26,8 @@ public:
     void regenerateRage();
     void regenerateHealth();
     void driftMeat();
+
+    void thunder();  // not one of them: whatever brings a storm calls it, and two storms clap twice as often
 
 private:
     float rageregentime = 1, hpregentime = 1;

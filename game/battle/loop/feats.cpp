@@ -2,7 +2,7 @@
 
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/state/handover.h"
 #include "game/state/quests.h"
 #include "game/state/splashscript.h"

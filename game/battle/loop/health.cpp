@@ -17,7 +17,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/lists.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/shots/bulletscript.h"

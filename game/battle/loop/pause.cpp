@@ -8,7 +8,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/story.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/vorl/played.h"
 #include "game/state/handover.h"
 #include "game/state/quests.h"

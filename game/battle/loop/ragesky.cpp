@@ -5,7 +5,7 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lands.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 
 #include <utility>
 

@@ -4,7 +4,7 @@
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/tutorial.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/state/splashscript.h"
 #include "game/ui/soundtable.h"
 

@@ -6,7 +6,7 @@
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/score.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/state/belongings.h"

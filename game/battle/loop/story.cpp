@@ -7,7 +7,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/texts.h"

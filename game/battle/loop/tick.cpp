@@ -13,7 +13,7 @@
 #include "game/battle/loop/tutorial.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -65,8 +65,8 @@ static const Tick::SubStep beforeArrival[]{
     "vetteriswind",  // Vetteris's wind
     "bloom",         // the bloom's ash
     "boiling",       // boiling rocks
-    "thunder",       // thunder
-    "rain",          // rain
+    "thunder",       // over Pumpkin Hollow
+    "rain",          // rain, with more thunder
     [] { battle->countdowns.balloon(); },
     "rageshield",  // Zividodur heals behind his shield
     "iceshards",   // ice shards grow back

@@ -14,7 +14,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"

@@ -1,6 +1,6 @@
 #include "game/battle/setup/kinds.h"
 
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/setup/templatelist.h"
 
 namespace battle {

@@ -16,7 +16,7 @@
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/setup/street.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/crowd.h"

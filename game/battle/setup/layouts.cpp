@@ -3,7 +3,7 @@
 #include "game/battle/endless/blocks.h"
 #include "game/battle/setup/cells.h"
 #include "game/battle/setup/kindnames.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 

@@ -1,7 +1,7 @@
 #include "game/battle/setup/lists.h"
 
 #include "game/battle/bosses/fight.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 
 namespace battle {
 

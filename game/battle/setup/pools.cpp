@@ -6,7 +6,7 @@
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lists.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 
 namespace battle {
 namespace {
@@ -31,7 +31,7 @@ Object& addFreeCopy(List<Obj>& pool, const Template& original) {
 void strip(Object& copy, const Template& original) {
     const Data ownParts = original.data()["parts"];
     for (const Obj& child : copy.children())
-        if (!ownParts[child->key()] || child->isCopyOf(child->key())) child->destroy();
+        if (!ownParts[child->key()] || child->isCopy()) child->destroy();
 }
 
 Obj takeFree(const List<Obj>& pool, Vec3 pos) {

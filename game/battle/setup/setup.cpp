@@ -16,6 +16,7 @@
 #include "game/battle/setup/layouts.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/pools.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/setup/vorlspawn.h"
 #include "game/battle/vorl/holds.h"
@@ -32,13 +33,6 @@
 namespace battle {
 
 using state::splashscript;
-
-int currentStage() { return splashscript::handover.cityselected; }
-
-Data cityRow() {
-    static const Data cities = Content::table("cities");
-    return cities[currentStage()];
-}
 
 void Setup::run() {
     // A panel that cannot be set up is reported, and the battle begins without it.

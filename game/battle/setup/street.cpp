@@ -11,7 +11,7 @@
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/lists.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/vorl/moves.h"
 
 namespace battle {
@@ -21,6 +21,7 @@ const Template mcpole{"mcpole"};
 const Template mcgrid{"mcgrid"};
 const Template mcstreetads{"mcstreetads"};
 const Template mccrossroad{"mccrossroad"};
+const Template mcphonebooth{"mcphonebooth"};
 const Template mcsecretclown{"mcsecretclown"};
 const Template mcsewer{"mcsewer"};
 const Template mcsecretalligator{"mcsecretalligator"};
@@ -104,7 +105,7 @@ std::string Street::drawStreetKind(const List<std::string>& alreadyOnLand, int l
 Object& Street::createStreetObject(const std::string& kind, Vec3 at, Object& road) {
     const Data row = rowOf("streetobjects", "kind", kind);
     const Template& drawn = anyTemplateOf(row);
-    const bool clown = drawn.key() == "mcphonebooth" && battle->lands.rollSecret(battle->lands.donesecretclownbooth);
+    const bool clown = drawn == mcphonebooth && battle->lands.rollSecret(battle->lands.donesecretclownbooth);
     Object& thing = spawn(clown ? mcsecretclown : drawn, at);
 
     for (const std::string& prop : wordsOf(row["props"])) createdirectionnearhere(thing, prop);

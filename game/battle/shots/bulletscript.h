@@ -29,7 +29,7 @@ public:
     bool hostile() const { return object.layer == Layer{18} || fragile(); }
     bool fragile() const { return object.layer == Layer{21}; }  // whatever it touches wears it down
     // A trap's box or an angel's beam: its owner strikes with it again and again, so nothing else ends or turns it.
-    bool isPart() const { return !object.isCopyOf(object.key()); }
+    bool isPart() const { return !object.isCopy(); }
     bool canBeShotDown() const { return fragile() || hp > 0; }
     void kurangihp(int loss);  // nothing to one that cannot be shot down
     void destroyme();

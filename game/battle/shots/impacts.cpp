@@ -8,7 +8,6 @@
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/targets.h"
-#include "game/battle/vorl/vorlscript.h"
 #include "game/state/belongings.h"
 #include "game/state/edition.h"
 #include "game/state/handover.h"

@@ -7,7 +7,7 @@
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/lists.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/elbowroom.h"
 #include "game/battle/units/unitarrival.h"
 #include "game/battle/units/unitsteps.h"

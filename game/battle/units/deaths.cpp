@@ -7,7 +7,7 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/setup/lists.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/setup/stats.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/horsescript.h"

@@ -5,7 +5,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/shots/enemyfire.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
@@ -13,11 +13,12 @@
 #include "game/battle/units/unitarrival.h"
 #include "game/battle/units/unitsteps.h"
 #include "game/battle/vorl/moves.h"
-#include "game/battle/vorl/played.h"
 #include "game/state/flight.h"
 
 namespace battle {
 namespace {
+
+const Template mcwingsaurcarrierfruit{"mcwingsaurcarrierfruit"}, mcwingsaurcarrierspike{"mcwingsaurcarrierspike"};
 
 struct VictimQuest {
     explicit VictimQuest(Data row) : victim(row), stage(row["stage"].whole(-1)), quest(row["quest"].whole()) {}
@@ -168,11 +169,11 @@ void humanscript::leaveRemains(Vec3 at) {
         deaths.createhorserun(at, horsetipe);
     } else if (tipe == "wingsaur") {
         deaths.createwingsaurrun(at, horsetipe);
-    } else if (object.isCopyOf("mcwingsaurcarrierfruit")) {
+    } else if (object.isCopyOf(mcwingsaurcarrierfruit)) {
         battle->effects.createfruitpart(at, 1);
         battle->drops.createmeathere(at);
         deaths.createwingsaurrun(at, horsetipe);
-    } else if (object.isCopyOf("mcwingsaurcarrierspike")) {
+    } else if (object.isCopyOf(mcwingsaurcarrierspike)) {
         battle->effects.createfruitpart(at, 2);
         deaths.createwingsaurrun(at, horsetipe);
         battle->enemyfire.createwingsaurspikeattack(at);
@@ -241,7 +242,7 @@ void humanscript::determinemyfall() {
 }
 
 void humanscript::megotslowed() {
-    slowspdduration = Played::mutation(10);
+    slowspdduration = Moves::current().slows();
     slowspd = 0.7f;
     object.animator().speed = 0.7f;
 }

@@ -8,7 +8,7 @@
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/crowd.h"
 
 namespace battle {

@@ -75,7 +75,8 @@ struct Moves {
     std::function<void(buildingscript& ruin, bool ghost)> razed = [](buildingscript&, bool) {};
     std::function<void(Object& unit, const std::string& tipe, bool gilded)> killed = [](Object&, const std::string&,
                                                                                         bool) {};
-    Action swallowed = nothing;  // a person drawn in has reached its mouth
+    std::function<float()> slows = [] { return 0.f; };  // seconds, for whom a blow of tables/unitblows slows
+    Action swallowed = nothing;                         // a person drawn in has reached its mouth
 
     std::function<float()> shotBonus = [] { return 0.f; };  // a share, for its mounted weapons and its allies' guns
     std::function<float()> allyRegen = [] { return 0.f; };  // a further share of an ally's hit points

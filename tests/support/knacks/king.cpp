@@ -6,7 +6,7 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/vorl/moves.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "tests/support/simpleplayer.h"
@@ -17,6 +17,9 @@ namespace {
 using battle::battle;
 using battle::CommandPuzzle;
 using battle::View;
+
+const Template fxgodlazerpillar{"fxgodlazerpillar"}, fxcloudsword{"fxcloudsword"};
+const Template mcboss2shotmarker{"mcboss2shotmarker"};
 
 bool fightsTheKing() {
     return battle->fight.onbossfight && !battle->cinematicmode && battle->fight.mcboss->find<battle::Boss6>();
@@ -54,9 +57,9 @@ bool repeatCommands(SimplePlayer& hands) {
 List<float> markedPlaces() {
     List<float> places;
     for (const Object* holder : World::roots())
-        if (holder->isCopyOf("fxgodlazerpillar") || holder->isCopyOf("fxcloudsword")) places.add(holder->x());
+        if (holder->isCopyOf(fxgodlazerpillar) || holder->isCopyOf(fxcloudsword)) places.add(holder->x());
     for (const Object* thing : Camera::object().inside())
-        if (thing->isCopyOf("mcboss2shotmarker")) places.add(thing->x());
+        if (thing->isCopyOf(mcboss2shotmarker)) places.add(thing->x());
     return places;
 }
 

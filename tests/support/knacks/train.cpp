@@ -4,7 +4,7 @@
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "tests/support/simpleplayer.h"
 
 namespace tests {

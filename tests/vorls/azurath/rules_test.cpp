@@ -262,12 +262,5 @@ TEST(AzurathDeath, EndsJetAndBlizzardAndNothingGrows) {
     }
 }
 
-TEST(AzurathThunder, RollsOverThePumpkinsStageForAnyVorl) {
-    constexpr int thunderSound = 65;
-    SmallBattle game(7, 7, battle::Vorl::ragezilla);
-    game.run(6);
-    EXPECT_GE(Sound::timesPlayed(thunderSound), 2);
-}
-
 }  // namespace
 }  // namespace tests::azurath

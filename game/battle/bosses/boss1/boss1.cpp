@@ -9,7 +9,7 @@
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/kindnames.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/waves.h"
 #include "game/battle/vorl/vorlscript.h"
 
@@ -20,7 +20,9 @@ enum Look { idle = 0, aiming = 2, firing, drawing, walking, slashing, poweringDo
 enum Pilot { silent, speaking };
 enum Move { volley, summon, swordWalk, powerDown };
 
-constexpr int boss1slashudamage = 350, damageThatEndsAWalk = 500;
+const Template fxboss1kick{"fxboss1kick"}, mcboss1slashu{"mcboss1slashu"};
+
+constexpr int slashDamage = 350, kickDamage = 30, damageThatEndsAWalk = 500;
 constexpr int stepSound = 21, voiceSound = 31, walkSound = 32, servoSound = 33, slashSound = 36, kickSound = 37,
               trapSound = 51;
 constexpr int trapCharges = 1, trapStrikes = 3;
@@ -300,8 +302,8 @@ OPERATION(Boss1, boss1move);
 OPERATION(Boss1, boss1stop);
 OPERATION(Boss1, boss1gokick);
 OPERATION(Boss1, boss1donepowerdown);
-RELAY(Boss1, boss1kick) { room<Boss1Attacks>().createboss1kick(*self.mcgun); }
-RELAY(Boss1, boss1slashu) { room<Boss1Attacks>().createboss1slashu(*self.mcgun, boss1slashudamage); }
+RELAY(Boss1, boss1kick) { self.strike(fxboss1kick, kickDamage); }
+RELAY(Boss1, boss1slashu) { self.strike(mcboss1slashu, slashDamage); }
 RELAY(Boss1, soundbossstep) { sound(stepSound); }
 RELAY(Boss1, boss1soundmove) { sound(walkSound); }
 RELAY(Boss1, boss1robotmovement) { sound(servoSound); }

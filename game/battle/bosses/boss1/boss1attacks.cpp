@@ -21,10 +21,8 @@ namespace {
 
 const Template mcboss1missilemader{"mcboss1missilemader"}, mcboss1missile{"mcboss1missile"};
 const Template mcboss1missilepop{"mcboss1missilepop"};
-const Template fxboss1kick{"fxboss1kick"}, mcboss1slashu{"mcboss1slashu"};
 
 constexpr int boss1missiledamage = 200, boss1missilehp = 75, boss1healrate = 100;
-constexpr int kickDamage = 30;
 constexpr float boss1healtimetemp = 0.5f;
 constexpr float belowTheBar = 1.45f;  // which would hide the chopper that feeds the boss
 enum Sound { launchSound = 53, healSound = 53, missileSound = 54 };
@@ -42,12 +40,6 @@ List<buildingscript*> vehiclesOfKind(int kind) {
 
 void markHealers(bool healing) {
     for (const buildingscript* chopper : vehiclesOfKind(UnitKind::armyChopper)) chopper->fxrecharge->setActive(healing);
-}
-
-void strike(const Template& box, const Object& at, int damage) {
-    bulletscript& blow = spawn(box, at.position()).get<bulletscript>();
-    blow.damage = damage;
-    blow.godestroytimer();
 }
 
 // Flies up and bursts; the missile that comes out of it goes for a place of its own before the boss.
@@ -102,10 +94,6 @@ void Boss1Attacks::createboss1missilehere(Vec3 pos, int ke) {
 }
 
 void Boss1Attacks::createboss1missilepophere(Vec3 pos) { spawn(mcboss1missilepop, pos); }
-
-void Boss1Attacks::createboss1kick(const Object& obje) { strike(fxboss1kick, obje, kickDamage); }
-
-void Boss1Attacks::createboss1slashu(const Object& obje, int damage) { strike(mcboss1slashu, obje, damage); }
 
 void Boss1Attacks::boss1summonbattery() {
     // Without its destruction outcome, which would end the recharge that is about to begin.

@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// The sword robot's missiles, slashes and helpers. When it uses them is decided in boss1.cpp.
+// The sword robot's missiles and helpers. When it uses them is decided in boss1.cpp.
 class Boss1Attacks : public Component {
 public:
     FIELD(bool, boss1oncharging, false);
@@ -13,8 +13,6 @@ public:
     void boss1launchmissile(const Object& obje, int ke);
     void createboss1missilehere(Vec3 pos, int ke);
     void createboss1missilepophere(Vec3 pos);
-    void createboss1kick(const Object& obje);
-    void createboss1slashu(const Object& obje, int damage);
 
     void boss1summonbattery();
     void goboss1recharge();

@@ -16,7 +16,7 @@
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 
 #include <utility>
 

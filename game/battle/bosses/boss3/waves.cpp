@@ -21,13 +21,6 @@ enum Gate { gateOpens = 1, gateCloses };
 constexpr int rocks = 3, rockHealth = 400, kickDamage = 60, wavesInAMove = 10;
 constexpr float rockSpacing = 1.5f, rockFoot = 0.8f, rockCore = 0.3f, waveStep = 0.08f, strokeSeconds = 0.1f;
 
-void createboss3kick(const Object& obje) {
-    bulletscript& kick = spawn(fxboss1kick2, obje.position()).get<bulletscript>();
-    kick.damage = kickDamage;
-    kick.godestroytimer();
-    for (const int sound : {pushSound, gustSound}) battle->sounds.channelthisaudio(sound);
-}
-
 void createboss3pushbackwave(Vec3 pos) { spawn(fxboss3wave, pos).get<bulletscript>().spdx = -waveStep; }
 
 void createboss3rockdustgenerator(Vec3 pos) { spawn(mcrockdustgenerator, pos); }
@@ -75,7 +68,8 @@ void Boss3::beginWaves() {
     turnTo("boss3wavenow");
     boss1counter = wavesInAMove;
     object.setState(casting);
-    createboss3kick(*body().mcgun);
+    strike(fxboss1kick2, kickDamage);
+    for (const int sound : {pushSound, gustSound}) battle->sounds.channelthisaudio(sound);
     raiseRocks();
 }
 

@@ -1,6 +1,5 @@
 #include "game/battle/bosses/boss4/boss4.h"
 
-#include "game/battle/bosses/boss1/boss1attacks.h"
 #include "game/battle/bosses/boss4/symbolpuzzle.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/bosses/givesroom.h"
@@ -12,7 +11,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/kindnames.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/waves.h"
@@ -36,7 +35,7 @@ enum Look {
     dying = 11,
     drumming
 };
-const Template fxboss4gemblast{"fxboss4gemblast"};
+const Template fxboss4gemblast{"fxboss4gemblast"}, mcboss1slashu{"mcboss1slashu"};
 
 constexpr int slashSound = 36, slashDamage = 2000, damageThatEndsSmall = 500, damageThatEndsBig = 750;
 constexpr float restSeconds = 2, summonSeconds = 0.4f, runStep = 0.05f, homeStep = 0.03f;
@@ -218,6 +217,6 @@ OPERATION(Boss4, boss4lightingsmall);
 OPERATION(Boss4, boss4lightingbig);
 RELAY(Boss4, boss4unpreplightingdone) { self.boss4goidle(); }
 RELAY(Boss4, boss1soundslashu) { battle->sounds.channelthisaudio(slashSound); }
-RELAY(Boss4, boss1slashu) { room<Boss1Attacks>().createboss1slashu(*battle->fight.boss().mcgun, slashDamage); }
+RELAY(Boss4, boss1slashu) { self.strike(mcboss1slashu, slashDamage); }
 
 }  // namespace battle

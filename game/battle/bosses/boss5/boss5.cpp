@@ -12,7 +12,7 @@
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/units/waves.h"
 

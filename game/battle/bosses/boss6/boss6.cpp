@@ -18,7 +18,7 @@
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/holds.h"

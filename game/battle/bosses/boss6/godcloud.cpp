@@ -11,7 +11,7 @@
 #include "game/battle/setup/kinds.h"
 #include "game/battle/setup/lands.h"
 #include "game/battle/setup/pools.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/ui/parentscript.h"

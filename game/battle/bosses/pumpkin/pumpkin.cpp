@@ -5,14 +5,16 @@
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/loop/cinema.h"
+#include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/helppages.h"
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/stageend.h"
+#include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -48,11 +50,14 @@ const bool entered = BossRow::enter(
                           .ghostFell = [](buildingscript& ghost) { room<Pumpkin>().ghostFell(ghost.object); },
                           .eggLevel = [] { return room<Pumpkin>().pumpkindifficulty; },
                           .walksOn = false,
-                          .thunders = true,
                           .leavesPrize = true,
                           .cheek = 1.7f,
                           .aimedAtBody = true,
                       });
+
+const TickSteps steps{{"thunder", [](ingamescript&) {
+                           if (currentStage() == Stage::halloween) battle->countdowns.thunder();
+                       }}};
 
 void holdVorl() {
     battle->cinema.gocinematicbar();

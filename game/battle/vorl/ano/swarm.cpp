@@ -21,7 +21,6 @@
 #include "game/battle/units/escort.h"
 #include "game/battle/units/fanout.h"
 #include "game/battle/vorl/moves.h"
-#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/tuning.h"

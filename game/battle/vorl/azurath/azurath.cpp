@@ -131,8 +131,7 @@ void fill(Moves& moves) {
 }
 const Moves::Entry entry{Vorl::azurath, fill};
 
-const TickSteps steps{{"thunder", [](ingamescript&) { self().thunder(); }},
-                      {"rain",
+const TickSteps steps{{"rain",
                        [](ingamescript&) {
                            self().rain();
                            self().restPump();

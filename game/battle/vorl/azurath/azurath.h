@@ -60,7 +60,6 @@ public:
     // weather.cpp
     void goskillrain();
     float rainBonus() const { return rainduration > 0 ? rainbonusdamage : 0; }
-    void thunder();
     void rain();
     void endRain();
     void goskillblizzard();
@@ -79,7 +78,7 @@ private:
     Vec2 hydropumpspd;
     float hydropumpspdtime = 0, hydropumpfindtargetduration = 0;
     int hydropumpparticleduration = 0, rainparticletime = 0;
-    float rainbonusdamage = 0, rainthundertime = 0, blizzardchunktime = 0;
+    float rainbonusdamage = 0, blizzardchunktime = 0;
 };
 
 // The parts that only this body has.

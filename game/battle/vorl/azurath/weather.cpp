@@ -1,8 +1,8 @@
-// Rain, thunder and the blizzard.
+// The rain, with its thunder, and the blizzard.
 #include "game/battle/armaments/loadout.h"
-#include "game/battle/bosses/fight.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/effects/effects.h"
+#include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/sounds.h"
@@ -66,24 +66,16 @@ void Azurath::goskillrain() {
     holdFace(spitting, 1);
     if (mcrainblack->state() == clearing) mcrainblack->setState(darkening);
     mcrainblack->show();
-    rainthundertime = 0;
+    battle->countdowns.thundertime = 0;
     rainduration = tuning.rainduration;
     rainbonusdamage = Played::skill(rainSlot) / 100;
     battle->skills.activatecircle(rainSlot);
 }
 
-// Over some arenas it thunders whoever is played, and twice as often in the rain.
-void Azurath::thunder() {
-    const int passes = BossRow::current().thunders + (rainduration > 0 && !battle->cinematicmode);
-    for (int pass = 0; pass < passes; ++pass) {
-        if (!runsOut(rainthundertime)) continue;
-        battle->effects.createrainthunder();
-        rainthundertime = hundredths(100, 499);
-    }
-}
-
 void Azurath::rain() {
-    if (rainduration <= 0 || battle->cinematicmode || --rainparticletime > 0) return;
+    if (rainduration <= 0 || battle->cinematicmode) return;
+    battle->countdowns.thunder();
+    if (--rainparticletime > 0) return;
     rainparticletime = Effects::quality();
     for (int i = 0; i < 3; ++i) {
         Object& drop = spawn(fxrain, {acrossTheView(hundredths(5, 94)), View::top()});

@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// Doomterra, the vorl of the forest. Its tree and rocks are in doomterra.cpp, its skills in doomterraskills.cpp,
+// Doomterra, the vorl of the forest. Its tree and rocks are in doomterra.cpp, its skills in skills.cpp,
 // and those who live in its crown in elves.cpp and seeds.cpp. Durations are seconds, -1 when off.
 class Doomterra : public Component {
 public:

@@ -7,7 +7,7 @@ namespace battle {
 class hitcolliderscript;
 
 // Ezer, who has two faces and commands obelisks; his rage is faith. Faces and beams are in ezer.cpp, his skills in
-// ezerskills.cpp, what he gets from the dead in ezerharvest.cpp, and the obelisks in obelisk.cpp.
+// skills.cpp, what he gets from the dead in ezerharvest.cpp, and the obelisks in obelisk.cpp.
 class Ezer : public Component {
 public:
     // Named as on their cards, and in that order.

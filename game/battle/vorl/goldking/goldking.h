@@ -5,7 +5,7 @@
 namespace battle {
 
 // Goldking, who punches for profit; his rage is gold. Fists and spears are in goldking.cpp, his skills in
-// goldkingskills.cpp, and the flails in goldflail.cpp.
+// skills.cpp, and the flails in goldflail.cpp.
 class Goldking : public Component {
 public:
     // Named as on their cards, and in that order.

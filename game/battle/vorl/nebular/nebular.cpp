@@ -101,6 +101,7 @@ void fill(Moves& moves) {
     moves.shotMark = Moves::Imprint::scorch;
     moves.fireSpreads = [] { return Played::mastered(Nebular::exothermicSlot); };
     moves.burnsAndFreezes = true;
+    moves.slows = [] { return Played::mutation(gravityField); };
     moves.razed = [](buildingscript& ruin, bool) {
         battle->drops.createwatervapor(ruin.object, ruin.buildingwatervapor, "nebularrockcollected", 0);
     };

@@ -5,7 +5,7 @@
 namespace battle {
 
 // Nebular, the vorl from space. Its rocks and its healing are in nebular.cpp, its jaw in vacuum.cpp, and its
-// skills in nebularskills.cpp and void.cpp. Durations are seconds, -1 when off.
+// skills in skills.cpp and void.cpp. Durations are seconds, -1 when off.
 class Nebular : public Component {
 public:
     // Named as on their cards, and in that order.

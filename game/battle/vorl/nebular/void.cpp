@@ -1,5 +1,4 @@
 // The void swallows whole houses, and the people around them.
-#include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/cityobjects/fracture.h"
 #include "game/battle/effects/amount.h"

@@ -8,7 +8,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/tick.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/setup/setup.h"
+#include "game/battle/setup/stage.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/deaths.h"
 #include "game/battle/units/drops.h"
