@@ -1,9 +1,12 @@
 // One vorl's whole game by real input: campaign VORL SEED [FOLDER for a picture of each half minute].
+// campaign --numbers [VORL...] prints the number of each named vorl, or of all.
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/stage.h"
 #include "game/state/texts.h"
 #include "tests/support/simpleplayer.h"
+
+#include <strings.h>
 
 #include <iomanip>
 #include <iostream>
@@ -107,9 +110,27 @@ private:
     bool sawTheEnding = false;
 };
 
+int printNumbers(std::vector<std::string> wanted) {
+    const tests::Player player;  // it loads the texts
+    const List<std::string> names = state::Texts::readthis("csvvorlname");
+    if (wanted.empty()) wanted.assign(names.begin(), names.end());
+    std::string known, numbers;
+    for (int vorl = 0; vorl < names.size(); ++vorl)
+        known += (vorl ? ", " : "") + names[vorl] + " (" + numText(vorl) + ")";
+    for (const std::string& word : wanted) {
+        int vorl = 0;
+        while (vorl < names.size() && word != numText(vorl) && strcasecmp(word.c_str(), names[vorl].c_str())) ++vorl;
+        if (vorl == names.size()) return warn("There is no vorl \"" + word + "\". There are " + known + "."), 1;
+        numbers += numText(vorl) + "\n";
+    }
+    std::cout << numbers;
+    return 0;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (count > 1 && std::string(arguments[1]) == "--numbers") return printNumbers({arguments + 2, arguments + count});
     if (count < 3) return warn("usage: campaign VORL SEED [FOLDER]"), 1;
     Campaign campaign(std::atoi(arguments[1]), std::atoi(arguments[2]), count > 3 ? arguments[3] : "");
     try {
