@@ -51,7 +51,7 @@ build() {
 
 bake() {
     "$root/build/fast/baker" --source "$root/content" --out "$root/build/content" --cache "$root/build/cache" \
-        --checker "$root/build/fast/vorl" --code "$root" "$@"
+        --checker "$root/build/fast/vorl" --code "$root" --jobs "$jobs" "$@"
 }
 
 # The game and the named optimised programs, with their content. Wrong data (status 1) is named, and the

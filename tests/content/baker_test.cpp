@@ -186,6 +186,19 @@ for name, rate in ("tape", "48000"), ("ours", "44100"):
     EXPECT_NEAR(content["sounds"]["ours"].number(), 0.5, 0.001);
 }
 
+TEST_F(Baker, TheRendererKeepsToTheJobsAndItsCountIsNotLogged) {
+    scratch.write("content/sound/render-sounds", R"(
+import sys, time
+time.sleep(0.2)
+print("Rendering 1 of 2 sounds", flush=True)
+sys.exit(" ".join(sys.argv[2:]))
+)");
+    setenv("TERM", "xterm", 1);
+    outcome = scratch.bake({"--jobs", "3"});
+    EXPECT_EQ(outcome.status, 1);
+    EXPECT_EQ(outcome.output, "--jobs 3\ncontent/sound/render-sounds:1: not all sounds could be rendered\n");
+}
+
 TEST_F(Baker, ACutFileIsRefusedAtEveryLength) {
     bake("a: {at: [1, 2], parts: {b: {}}}");
     const std::string bytes = Scratch::read(scratch.folder / "out/content.bin");

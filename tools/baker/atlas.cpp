@@ -181,7 +181,7 @@ Tree Atlas::layOut(const Group& group, const std::vector<Tree>& rasters) const {
 Tree Atlas::pack() {
     std::vector<Group*> all, stale;
     for (auto& [_, group] : groups) all.push_back(&group);
-    inParallel(all.size(), [&](size_t i) { recall(*all[i]); });
+    shop.inParallel("Recalling", all.size(), [&](size_t i) { recall(*all[i]); });
 
     std::vector<int> needed;
     for (Group* group : all) {
@@ -190,8 +190,8 @@ Tree Atlas::pack() {
         needed.insert(needed.end(), group->members.begin(), group->members.end());
     }
     std::vector<Tree> rasters(entries.size());
-    inParallel(needed.size(), [&](size_t i) { rasters[needed[i]] = raster(entries[needed[i]]); });
-    inParallel(stale.size(), [&](size_t i) { stale[i]->layout = layOut(*stale[i], rasters); });
+    shop.inParallel("Drawing", needed.size(), [&](size_t i) { rasters[needed[i]] = raster(entries[needed[i]]); });
+    shop.inParallel("Packing", stale.size(), [&](size_t i) { stale[i]->layout = layOut(*stale[i], rasters); });
 
     Node pages = listAt();
     std::vector<fs::path> files;

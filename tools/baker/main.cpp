@@ -4,16 +4,16 @@
 #include "tools/baker/media.h"
 #include "tools/baker/sources.h"
 
-#include <future>
 #include <iostream>
 
 namespace baker {
 namespace {
 
 constexpr const char* usage =
-    "usage: baker --source DIR --out DIR --cache DIR [--checker PROGRAM --code DIR] [--data-only]\n"
+    "usage: baker --source DIR --out DIR --cache DIR [--checker PROGRAM --code DIR] [--jobs N] [--data-only]\n"
     "  --checker    the game, which checks the result against its components\n"
     "  --code       the project's folder, whose rules it checks too\n"
+    "  --jobs       works on so many processors at a time, not on all\n"
     "  --data-only  makes no pictures or sounds; the result can be checked but not played\n";
 
 struct Options {
@@ -33,9 +33,10 @@ std::optional<Options> readOptions(const std::vector<std::string>& words) {
         else if (word == "--cache") shop.cache = fs::weakly_canonical(fs::absolute(words[i]));
         else if (word == "--checker") options.checker = words[i];
         else if (word == "--code") options.code = words[i];
+        else if (word == "--jobs") shop.jobs = std::max(0, std::atoi(words[i].c_str()));
         else return {};
     }
-    if (shop.source.empty() || shop.out.empty() || shop.cache.empty()) return {};
+    if (shop.source.empty() || shop.out.empty() || shop.cache.empty() || !shop.jobs) return {};
     if (options.checker.empty() != options.code.empty()) return {};
     return options;
 }
@@ -80,7 +81,6 @@ bool bake(const Options& options) {
     copyFonts(shop);
     copyLicences(shop);
     if (!shop.dataOnly) bakeIcon(shop);
-    std::future<Tree> sounds = std::async(std::launch::async, bakeSounds, shop);
     // Left to the end of the program: taking them apart would be a good share of a small bake.
     Node& content = *new Node(mapAt());
     Pictures& pictures = *new Pictures(shop);
@@ -89,7 +89,7 @@ bool bake(const Options& options) {
     bakeObjects(shop, pictures, content);
     content.set("pages", shop.dataOnly ? finish(listAt()) : pictures.packPages());
     content.set("pictures", pictures.list());
-    content.set("sounds", sounds.get());
+    content.set("sounds", bakeSounds(shop));
     writeFile(shop.out / "content.bin", encode(content));
 
     for (const std::string& line : complaints()) std::cerr << line << '\n';

@@ -1,6 +1,7 @@
 #include "tools/baker/media.h"
 
 #include "engine/sound/soundrate.h"
+#include "tools/baker/statusline.h"
 
 #include <fcntl.h>
 #include <fontconfig/fontconfig.h>
@@ -10,7 +11,6 @@
 #include <cstring>
 #include <fstream>
 #include <optional>
-#include <sstream>
 
 namespace baker {
 namespace {
@@ -53,20 +53,24 @@ Clip readClip(const fs::path& ogg) {
 }
 
 void renderSounds(const Workshop& shop, const fs::path& folder) {
-    const fs::path renderer = shop.source / "sound/render-sounds", stamp = folder / ".sources",
-                   log = shop.cache / "sounds.log";
+    const fs::path renderer = shop.source / "sound/render-sounds", stamp = folder / ".sources";
     if (!fs::exists(renderer)) return;
     std::string sources;
     for (const fs::path& file : shop.files("sound", {".tsv", ".abc", ".py", "render-sounds"}))
         sources += file.filename().string() + readFile(file);
     if (readFile(stamp) == hashOf(sources)) return;
     fs::remove(stamp);
-    if (runProgram({"python3", renderer, folder}, log) == 0) return writeFile(stamp, hashOf(sources));
 
+    StatusLine status;
+    std::vector<std::string> faults;
+    const auto hear = [&](const std::string& line) {
+        if (line.starts_with("Rendering ")) status.say(line);
+        else if (!line.starts_with(folder.native())) faults.push_back(line);
+    };
+    const int failure = runProgram({"python3", renderer, folder, "--jobs", std::to_string(shop.jobs)}, hear);
+    if (!failure) return writeFile(stamp, hashOf(sources));
     complain(shop.placeOf(renderer), "not all sounds could be rendered");
-    std::istringstream lines(readFile(log));
-    for (std::string line; std::getline(lines, line);)
-        if (!line.starts_with(folder.native())) complain(line);
+    for (const std::string& fault : faults) complain(fault);
 }
 
 // The installed font of exactly that PostScript name, never a substitute: the texts are fitted to these.

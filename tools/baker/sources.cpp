@@ -172,7 +172,7 @@ Tree readTextTable(const Workshop& shop, const fs::path& file) {
 
 std::vector<Tree> readYaml(const Workshop& shop, const std::vector<fs::path>& files) {
     std::vector<Tree> trees(files.size());
-    inParallel(files.size(), [&](size_t i) { trees[i] = readYamlFile(shop, files[i]); });
+    shop.inParallel("Reading", files.size(), [&](size_t i) { trees[i] = readYamlFile(shop, files[i]); });
     return trees;
 }
 

@@ -1,5 +1,7 @@
 #include "tools/baker/workshop.h"
 
+#include "tools/baker/statusline.h"
+
 #include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -9,7 +11,6 @@
 #include <fstream>
 #include <future>
 #include <set>
-#include <thread>
 
 namespace baker {
 namespace {
@@ -20,6 +21,17 @@ constexpr uint64_t cacheVersion = 1;
 fs::path draftOf(const fs::path& file) {
     static std::atomic<int> drafts;
     return file.string() + "." + std::to_string(getpid()) + "-" + std::to_string(++drafts) + ".draft";
+}
+
+void readLines(int from, const std::function<void(const std::string&)>& hear) {
+    std::string text;
+    char piece[4096];
+    for (ssize_t size; (size = read(from, piece, sizeof piece)) > 0;) {
+        text.append(piece, static_cast<size_t>(size));
+        for (size_t end; (end = text.find('\n')) != text.npos; text.erase(0, end + 1)) hear(text.substr(0, end));
+    }
+    if (!text.empty()) hear(text);
+    close(from);
 }
 
 }  // namespace
@@ -42,6 +54,21 @@ std::string Workshop::nameOf(const fs::path& file, const fs::path& folder) const
 
 Place Workshop::placeOf(const fs::path& file, int line) const {
     return Place::in("content" / file.lexically_relative(source), line);
+}
+
+void Workshop::inParallel(const std::string& doing, size_t count, const std::function<void(size_t)>& job) const {
+    StatusLine status;
+    std::atomic<size_t> next = 0, done = 0;
+    std::vector<std::future<void>> workers(std::min(count, jobs));
+    for (auto& worker : workers) {
+        worker = std::async(std::launch::async, [&] {
+            for (size_t i = next++; i < count; i = next++) {
+                job(i);
+                status.say(doing + " " + std::to_string(++done) + " of " + std::to_string(count));
+            }
+        });
+    }
+    for (auto& worker : workers) worker.get();
 }
 
 std::string hashOf(std::string_view bytes) {
@@ -90,31 +117,26 @@ void mirror(const std::vector<fs::path>& files, const fs::path& folder) {
         if (!wanted.contains(entry.path()) && entry.path().extension() != ".draft") fs::remove(entry.path());
 }
 
-void inParallel(size_t count, const std::function<void(size_t)>& job) {
-    std::atomic<size_t> next = 0;
-    std::vector<std::future<void>> workers(std::min<size_t>(count, std::max(1u, std::thread::hardware_concurrency())));
-    for (auto& worker : workers) {
-        worker = std::async(std::launch::async, [&] {
-            for (size_t i = next++; i < count; i = next++) job(i);
-        });
-    }
-    for (auto& worker : workers) worker.get();
-}
-
-int runProgram(const std::vector<std::string>& words, const fs::path& output) {
+int runProgram(const std::vector<std::string>& words, const std::function<void(const std::string&)>& hear) {
     std::vector<char*> arguments;
     for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
     arguments.push_back(nullptr);
 
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
-    if (!output.empty()) {
-        posix_spawn_file_actions_addopen(&actions, STDOUT_FILENO, output.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0644);
-        posix_spawn_file_actions_adddup2(&actions, STDOUT_FILENO, STDERR_FILENO);
+    int ends[2] = {-1, -1};
+    if (hear) {
+        if (pipe2(ends, O_CLOEXEC) != 0) throw std::runtime_error("cannot listen to " + words[0]);
+        posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+        posix_spawn_file_actions_adddup2(&actions, ends[1], STDERR_FILENO);
     }
     pid_t child = 0;
     const int failure = posix_spawnp(&child, arguments[0], &actions, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
+    if (hear) {
+        close(ends[1]);
+        readLines(ends[0], hear);
+    }
     int status = 0;
     if (failure || waitpid(child, &status, 0) < 0) return 127;
     return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
