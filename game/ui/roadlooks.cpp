@@ -2,6 +2,7 @@
 
 #include "game/state/handover.h"
 #include "game/state/splashscript.h"
+#include "game/state/stage.h"
 #include "game/state/tuning.h"
 
 namespace ui {
@@ -55,7 +56,7 @@ void RoadLooks::placeClouds() {
 }
 
 void RoadLooks::cekroadbg() {
-    if (splashscript::handover.cityselected != 2 || object.state() == 0) return;
+    if (splashscript::handover.cityselected != state::Stage::highkeep || object.state() == 0) return;
     for (const Obj& child : object.children())
         if (child->nameHas("mcfence") || child->nameHas("mcbuildingbg")) child->hide();
 }

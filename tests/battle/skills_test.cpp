@@ -151,7 +151,7 @@ TEST(Skills, TheHornSpendsItsChargeAndAChainHitsNothingTwice) {
     tests::ShootingRange game{0, "set vorlmutationlvl[0][10] 4"};
     game.building("small", 4, 100000);
     for (int tick = 0; tick < 300; ++tick) battle::room<battle::Ragezilla>().chargeBeam();
-    EXPECT_EQ(beamsOfAShot(game), 1 + battle::Played::mutation(10));
+    EXPECT_EQ(beamsOfAShot(game), 1 + battle::Played::mutation(battle::Ragezilla::countToTen));
     EXPECT_EQ(beamsOfAShot(game), 1);
 }
 

@@ -18,7 +18,6 @@
 #include "game/battle/setup/stage.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/vorl/targets.h"
-#include "game/state/handover.h"
 #include "game/state/splashscript.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"

@@ -8,6 +8,7 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/setup/kinds.h"
 #include "game/battle/setup/stage.h"
 #include "game/battle/units/potions.h"
 #include "game/battle/vorl/moves.h"
@@ -196,7 +197,7 @@ void Coins::callThunder() {
             std::ranges::find_if(targets, [x](const Obj& target) { return std::abs(target->x() - x) <= 0.5f; });
         const Obj target = near == targets.end() ? Obj{} : *near;
         if (target) targets.erase(near);
-        battle->strikes.shootomnipotent(target, {x, vorl.y, vorl.z}, "thunderful");
+        battle->strikes.shootomnipotent(target, {x, vorl.y, vorl.z}, "thunderful", battle->kinds.fireballdamage);
     }
 }
 

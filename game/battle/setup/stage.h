@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/ingamescript.h"
+#include "engine/engine.h"
 #include "game/state/stage.h"
 
 namespace battle {

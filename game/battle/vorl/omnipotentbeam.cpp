@@ -20,7 +20,7 @@ void omnipotentbeam::step(int steps) {
     const float reached = mc3->localPosition().y * stepsDone / steps;
     mc1->setScaleY(-reached / mc1->sprite().height());
     mc2->setLocalPosition({0, reached});
-    if (stepsDone == steps) battle->strikes.createomnipotentsplash(mc3->position(), thunder);
+    if (stepsDone == steps) battle->strikes.createomnipotentsplash(mc3->position(), thunder, damage);
 }
 
 }  // namespace battle

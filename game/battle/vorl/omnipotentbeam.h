@@ -12,6 +12,8 @@ public:
     NEEDED_PART(mc2);  // head
     NEEDED_PART(mc3);  // where it ends
 
+    float damage = 0;  // of the burst, as a skill
+
     void goomnipotent(Vec3 aim);
 
 private:

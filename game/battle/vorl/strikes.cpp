@@ -4,14 +4,13 @@
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
-#include "game/battle/setup/kinds.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/vorl/attacks.h"
-#include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/omnipotentbeam.h"
-#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
+#include "game/state/handover.h"
+#include "game/state/splashscript.h"
 
 namespace battle {
 
@@ -23,21 +22,21 @@ const Template fxcolliderhittusk{"fxcolliderhittusk"};
 
 }  // namespace
 
-void Strikes::shootomnipotent(Obj objtarget, Vec3 bypass, const std::string& tipe) {
+void Strikes::shootomnipotent(Obj objtarget, Vec3 bypass, const std::string& tipe, float damage) {
     battle->sounds.channelthisaudio(110);
     const Vec3 aim = objtarget ? Targets::mintarandompos(*objtarget) : bypass;
     Object& beam = spawn(tipe == "thunderful" ? fxthunderfull : fxomnipotent, {aim.x, View::top() + 0.25f, aim.z});
     if (battle->fight.onbossfight) passBehindFaces(beam);
+    beam.get<omnipotentbeam>().damage = damage;
     beam.get<omnipotentbeam>().goomnipotent(aim);
 }
 
-void Strikes::createomnipotentsplash(Vec3 pos, bool thunder) {
+void Strikes::createomnipotentsplash(Vec3 pos, bool thunder, float damage) {
     Object& splash = spawn(thunder ? fxthunderfullsplash : fxomnipotentsplash, pos);
     if (!thunder) splash.setState(Random::below(2));
     if (battle->fight.onbossfight) passBehindFaces(splash, 1);
     hitcolliderscript& attack = splash.get<hitcolliderscript>();
-    const float base = thunder ? battle->kinds.fireballdamage : ceilwhole(Played::skill(Nebular::omnipotentSlot));
-    attack.damage = ceilwhole(battle->skills.skillDamage(base));
+    attack.damage = ceilwhole(battle->skills.skillDamage(damage));
     attack.isalazer = true;
 }
 

@@ -8,8 +8,8 @@ namespace battle {
 class Strikes : public Room {
 public:
     // A beam from the sky on the target or, without one, on `bypass`; tipe "omnipotent" or "thunderful".
-    void shootomnipotent(Obj objtarget, Vec3 bypass, const std::string& tipe);
-    void createomnipotentsplash(Vec3 pos, bool thunder);
+    void shootomnipotent(Obj objtarget, Vec3 bypass, const std::string& tipe, float damage);
+    void createomnipotentsplash(Vec3 pos, bool thunder, float damage);
     static void createcolliderhittusk(Vec3 pos);  // a blow worth the vorl's shot
 };
 

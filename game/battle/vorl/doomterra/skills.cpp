@@ -1,4 +1,5 @@
 // Rapier, eruption, boomerang, world tree and fissure.
+#include "game/battle/vorl/skills.h"
 #include "game/battle/effects/effects.h"
 #include "game/battle/effects/missilescript.h"
 #include "game/battle/loop/draworder.h"
@@ -12,7 +13,6 @@
 #include "game/battle/vorl/doomterra/doomterra.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/state/tuning.h"
 #include "game/ui/parentscript.h"

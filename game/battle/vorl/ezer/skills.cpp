@@ -1,4 +1,5 @@
 // Judgement, Vanguard, and the Child, the Light and the Gate of Nu. Vanguard and Light are the obelisks' work.
+#include "game/battle/vorl/skills.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
@@ -11,7 +12,6 @@
 #include "game/battle/vorl/ezer/obelisk.h"
 #include "game/battle/vorl/holds.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/state/tuning.h"

@@ -1,4 +1,5 @@
 // Gold Fist, Midas Touch, Gold Chest and Gold Laser.
+#include "game/battle/vorl/skills.h"
 #include "game/battle/cityobjects/buildingscript.h"
 #include "game/battle/effects/effect.h"
 #include "game/battle/effects/effects.h"
@@ -17,7 +18,6 @@
 #include "game/battle/vorl/iceshardscript.h"
 #include "game/battle/vorl/played.h"
 #include "game/battle/vorl/shots.h"
-#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
 #include "game/battle/vorl/weapon.h"

@@ -1,4 +1,5 @@
 // Meteors, comets, the hole in space and omnipotence.
+#include "game/battle/vorl/skills.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/feats.h"
@@ -10,7 +11,6 @@
 #include "game/battle/vorl/nebular/holeinspacescript.h"
 #include "game/battle/vorl/nebular/nebular.h"
 #include "game/battle/vorl/played.h"
-#include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/strikes.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/volleys.h"
@@ -121,10 +121,11 @@ void Nebular::goomnipotent() {
 void Nebular::pourBeams() {
     if (battle->holds.poseLeft(omnipotentSlot) <= 0 || !due(omnipotenttick, 0.1f)) return;
     const List<Obj> targets = battle->targets.mintatargetfireball("fireball");
-    if (!targets.empty()) return battle->strikes.shootomnipotent(Random::pick(targets), {}, "omnipotent");
+    const int damage = ceilwhole(Played::skill(omnipotentSlot));
+    if (!targets.empty()) return battle->strikes.shootomnipotent(Random::pick(targets), {}, "omnipotent", damage);
     const Vec3 vorl = battle->mcvorl->position();
     battle->strikes.shootomnipotent({}, {std::lerp(nearEnd(), farEnd(), hundredths(10, 89)), vorl.y, vorl.z},
-                                    "omnipotent");
+                                    "omnipotent", damage);
 }
 
 void Nebular::endHold(int slot) {

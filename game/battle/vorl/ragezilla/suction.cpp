@@ -19,7 +19,6 @@
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/volleys.h"
 #include "game/battle/vorl/vorlscript.h"
-#include "game/state/handover.h"
 #include "game/state/tuning.h"
 
 namespace battle {
