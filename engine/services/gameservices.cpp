@@ -76,6 +76,7 @@ void GameServices::reset() {
     underWay.clear();
     current.reset();
     playTime = 0;
+    accountsGame = false;
     lastPress = frame - longestRest;
 }
 

@@ -56,6 +56,8 @@ public:
     static void reset();
     // The logic frames that somebody has played the game that is live. Every load sets it.
     static inline std::uint64_t playTime = 0;
+    // Whether that game is the account's, and not this device's own. Every load sets this, too.
+    static inline bool accountsGame = false;
     // Makes frames wait for what they are due, so that stories and tests always run the same.
     static inline bool punctual = false;
 

@@ -79,6 +79,7 @@ bool store() {
 // Saves go to the account only once the live state is known to be its game.
 void endLoad(const char* word, bool onCloud) {
     if (onCloud) localSettings.reset();
+    GameServices::accountsGame = onCloud;
     cloud.androidsaveoncloud = onCloud;
     cloud.androidwaitstat = word;
 }

@@ -1,5 +1,6 @@
 #include "game/state/splashscript.h"
 
+#include "engine/services/gameservices.h"
 #include "game/state/armaments.h"
 #include "game/state/belongings.h"
 #include "game/state/cloudsave.h"
@@ -63,6 +64,7 @@ void splashscript::savegame() {
 }
 
 void splashscript::loadgame() {
+    GameServices::accountsGame = false;
     if (edition.savegamemethod == 0) SaveFiles::load();
     else PreferenceSave::load();
 }
