@@ -2,30 +2,39 @@
 display 800 450
 seed 7
 scene "main menu"
-set vorllevel[0] 12
-battle 0 0
-play 41
-shot street.png
-
-scene "main menu"
-maxout 6
-battle 2 6
-play onbossfight == 1 600
-play 1.5
+maxout 1
+battle 5 1
+play onbossfight == 1 900
+play hydropumpduration > 0 60
+play 0.5
 shot boss.png
 
+restart
+seed 7
 scene "main menu"
-maxout 1
-set vorlused 1
-set vorlpts[1] 4000
+maxout 0
+battle 0 0
+play vorlptsphase == 3 600
+play 1
+shot street.png
+
+restart
+seed 7
+scene "main menu"
+maxout 6
+set vorlused 6
+set vorlpts[6] 4000
 scene upgrade
 run 1
 click btntamafeed
 run 1.4
 shot den.png
 
+restart
+seed 7
 scene "main menu"
-set vorllevel[3] 20
-battle 7 3
-play 8.3
+maxout 2
+battle 7 2
+play mountainduration > 0 60
+play 1.3
 shot hollow.png
