@@ -207,7 +207,8 @@ private:
 
     void state(const Member& member, const std::string& key, Data body) {
         const size_t comma = key.find(',');
-        if (!isNumber(key.substr(0, comma))) check.complain(body, "a state's key is a number, not '" + key + "'");
+        if (!isNumber(key.substr(0, comma)) || (comma != key.npos && !isNumber(key.substr(comma + 1))))
+            check.complain(body, "a state's key is a number, not '" + key + "'");
         else if (comma != std::string::npos && !member.data["by"])
             lacks(member, body, "the state '" + key + "' needs `by`");
         checkMap(check, "a state", body, stateForms);

@@ -11,6 +11,7 @@ namespace engine {
 // A table from a behaviour word to its step, into which any file enters its own rows:
 //     static const Behaviours<humanscript> rows{{"run", run}, {"hide", hide}};
 //     Behaviours<humanscript>::run(behavior, *this);
+// A word that waits for a clip, or for somebody else, has an empty step: {"scared", {}}.
 // A component with several such tables tells them apart by a tag type.
 template <class T, class Tag = T>
 class Behaviours {
@@ -31,7 +32,7 @@ public:
     static bool run(const std::string& word, T& self) {
         const auto row = table().find(word);
         if (row == table().end()) return false;
-        row->second.step(self);
+        if (row->second.step) row->second.step(self);
         return true;
     }
 

@@ -6,7 +6,7 @@
 namespace battle {
 
 // What the minds of the six bosses have in common. `boss1beha` says what a boss is doing, and a table from that word to
-// a Rule what it does meanwhile and afterwards. Its clips move it on from the words that have no rule.
+// a Rule what it does meanwhile and afterwards. Its clips move it on from the words whose rule is empty or missing.
 template <class Boss>
 class BossMind : public Component {
 public:

@@ -92,6 +92,7 @@ const Behaviours<Self, Attack> steps{
     {"buildingshoot", aimAndShoot},
     {"buildingreload", reload},
     {"waitturretactivate", turretWait},
+    {"waitturretactivateloading", {}},
     {"constructorwait", constructorWait},
     {"constructorbuildup", constructorRise},
     {"droneflew", flyerCycle},

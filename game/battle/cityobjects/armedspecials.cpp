@@ -266,6 +266,7 @@ const Behaviours<Self, Attack> steps{
     {"plantchomperchomp", chomp},
     {"goliathwait", goliathWait},
     {"goliathcomedown", goliathComeDown},
+    {"goliathwaitonline", {}},
     {"goliathwait2", lurk<goliath2>},
     {"goliath2showoff", showOff<goliath2>},
     {"goliath2idle", hoverIdle<goliath2>},
@@ -275,7 +276,9 @@ const Behaviours<Self, Attack> steps{
     {"angelswordidle", hoverIdle<angelSword>},
     {"angelswordrun", run<angelSword>},
     {"angelswordcharge", swordCharge},
+    {"angelswordslash", {}},
     {"angellightidle", lightIdle},
+    {"angellightattack", {}},
     {"towersummon1", [](Self& self) { awaitThreat(self, "towersummongo1"); }},
     {"towersummon2", [](Self& self) { awaitThreat(self, "towersummongo2"); }},
     {"towersummon3", [](Self& self) { awaitThreat(self, "towersummongo3"); }},
@@ -291,6 +294,7 @@ const Behaviours<Self, Attack> steps{
     {"secretoctopyshow", octopyShow},
     {"secretoctopystop", octopyStop},
     {"secretoctopybye", octopyDive},
+    {"ulu", {}},
 };
 
 }  // namespace

@@ -161,6 +161,8 @@ void ballFloat(Self& self) {
 const Behaviours<Self, Movement> steps{
     {"idle", idle},
     {"move", move},
+    {"stopped", {}},
+    {"done", {}},
     {"waittoshoot", waitToShoot},
     {"buildingshoot", keepShooting},
     {"buildingreload", reload},
@@ -176,6 +178,7 @@ const Behaviours<Self, Movement> steps{
     {"godhandback", handBack},
     {"godhandbye", handBye},
     {"shipfooddrop", crateDrop},
+    {"shipfoodfly", {}},
     {"ballfoodfloat", ballFloat},
     {"halloweenghostflew", rushLeft},
 };

@@ -1,5 +1,6 @@
 #include "game/battle/effects/anchors.h"
 
+#include "engine/content/forms.h"
 #include "game/battle/effects/amount.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/lands.h"
@@ -24,7 +25,10 @@ float anchoredAt(Data rule, float asked) {
 }
 
 void checkAnchor(Check& check, Data rule) {
+    static const Forms forms{
+        {"from", {Form::text}}, {"add", {Form::own}}, {"heights", {Form::number}}, {"perslot", {Form::number}}};
     if (!rule) return;
+    checkMap(check, "a place", rule, forms);
     const std::string name = rule["from"].text();
     if (name != "asked" && !landmarks.contains(name)) check.complain(rule, "no anchor is called " + name);
     checkAmount(check, rule["add"]);

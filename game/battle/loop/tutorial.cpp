@@ -129,7 +129,7 @@ void Tutorial::run(const std::string& code) {
         playScene(portalStory, false);
     } else if (code == "vorlflewtimeportal") {
         playScene(flightStory, true);
-    } else {
+    } else if (code == "vorlescapingprisonbar" || code == "vorlenteringfacility" || code == "vorlenteringrobotic") {
         playScene(battle->story.storyindex + 1, true);
     }
 }

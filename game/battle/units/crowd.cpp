@@ -31,8 +31,7 @@ Vec3 spotInTheStreet(const Object& host) {
 Vec3 firstSpot(const Object& host, std::string_view tipe, const UnitArrival& arrival, bool street) {
     const std::optional<Vec3> own = arrival.place();
     const Vec3 at = own ? *own : street ? spotInTheStreet(host) : host.position();
-    static constexpr std::string_view inFront[]{"knightmounted1", "knightmounted2", "knightram", "templeguardclub",
-                                                "templeguardspear"};
+    static constexpr std::string_view inFront[]{"knightmounted1", "knightmounted2", "knightram"};
     if (std::ranges::count(inFront, tipe) == 0) return at;
     return {at.x + thousandths(-500, 499), host.y() - thousandths(50, 249), at.z};
 }

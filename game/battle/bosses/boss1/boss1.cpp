@@ -124,6 +124,8 @@ void Boss1::boss1timer() {
         {"walknow", {&Boss1::walk}},
         {"runback", {&Boss1::runHome}},
         {"powerdown", {nullptr, &Boss1::heal}},
+        {"preplazer", {}},
+        {"lol", {}},
     };
     if (battle->cinematicmode) return;
     follow(rules);

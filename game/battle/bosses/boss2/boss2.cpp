@@ -98,6 +98,7 @@ void Boss2::boss2timer() {
         {"boss2moveforwarddecider", {&Boss2::rollOffToDecide}},
         {"boss2movebackward", {&Boss2::backIn}},
         {"boss2punch", {&Boss2::throwPunch}},
+        {"boss2waitpunch", {&Boss2::ride}},
         {"boss2explode", {&Boss2::ride, &Boss2::explode}},
         {"boss2waitdead", {&Boss2::dieInView}},
     };

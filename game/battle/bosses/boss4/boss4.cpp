@@ -82,10 +82,18 @@ void Boss4::activateboss4() {
 
 void Boss4::boss4timer() {
     static const Rules rules{
-        {"idle", {nullptr, &Boss4::decideboss4activity}}, {"gowalkslashu", {&Boss4::runAtVorl}},
-        {"onslashu", {nullptr, &Boss4::turnHome}},        {"walkback", {&Boss4::walkHome}},
-        {"waittoidle", {nullptr, &Boss4::boss4goidle}},   {"lightingsmall", {&Boss4::keepStriking}},
-        {"lightingbig", {&Boss4::keepStriking}},          {"onsummon", {nullptr, &Boss4::summonNext}},
+        {"idle", {nullptr, &Boss4::decideboss4activity}},
+        {"gowalkslashu", {&Boss4::runAtVorl}},
+        {"onslashu", {nullptr, &Boss4::turnHome}},
+        {"walkback", {&Boss4::walkHome}},
+        {"waittoidle", {nullptr, &Boss4::boss4goidle}},
+        {"lightingsmall", {&Boss4::keepStriking}},
+        {"lightingbig", {&Boss4::keepStriking}},
+        {"onsummon", {nullptr, &Boss4::summonNext}},
+        {"goshakey", {}},
+        {"ultimatenow", {}},
+        {"goprepslashu", {}},
+        {"unpreplighting", {}},
     };
     keepVorlInFront();
     follow(rules);

@@ -98,6 +98,7 @@ void Boss5::boss5timer() {
         {"gofront", {&Boss5::flyOff}},
         {"waitinfront", {nullptr, &Boss5::waitInFront}},
         {"boss5waitdead", {&Boss5::sink}},
+        {"justhold", {}},
     };
     follow(rules);
 }

@@ -187,11 +187,11 @@ const Behaviours<humanscript> behaviours{
     {"waspgofront", [](humanscript& self) { Escort::goFront(self, "waspidle"); }},
     {"waspgomama", [](humanscript& self) { Escort::goBack(self, "waspidle"); }},
     {"ladybugbye", flyAway},
-    {"blightwarriorspawned", Ally::nothing},
+    {"blightwarriorspawned", {}},
     {"blightwarrioridle", idle},
     {"blightwarriorhunt", hunt},
     {"blightwarriorattack", strike},
-    {"blightwarriorattackwait", Ally::nothing},
+    {"blightwarriorattackwait", {}},
     {"blightwarriorgomama", [](humanscript& self) { Escort::goBack(self, "blightwarrioridle"); }},
     {"blightwarriorgofront", [](humanscript& self) { Escort::goFront(self, "blightwarrioridle"); }}};
 

@@ -15,7 +15,8 @@ namespace {
 const TemplateList fxparacoxodondead{"fxparacoxodondeadlist"};
 
 enum State { walking, standing };
-constexpr std::string_view fumes = "fxparacoxodonatk", fire = "fxparacoxodonatkfire";  // buildings burn by the name
+constexpr std::string_view fire = "fxparacoxodonatkfire";  // buildings burn by the name
+constexpr std::string_view fumes = fire.substr(0, fire.find("fire"));
 constexpr float pulseSeconds = 0.05f;
 constexpr int orphans = 2;
 constexpr Brood::Formation herd{{3, 2, {0.55f, 0}}};  // the last one's breath still reaches the wall

@@ -92,6 +92,7 @@ bool hook(hitcolliderscript& tip, humanscript& unit) {
     battle->crowd.humanlist.remove(victim);
     return true;
 }
+const Behaviours<humanscript> rows{{"tongued", {}}};
 const AttackKind::Entry entry{"nullisartongue", [](AttackKind& tongue) { tongue.seize = hook; }};
 
 }  // namespace
