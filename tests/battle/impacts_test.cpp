@@ -103,7 +103,7 @@ TEST(Impacts, ATongueHooksWhomItCanAndHurtsTheRest) {
     humanscript &rider = range.soldier(range.ahead(4)), &first = range.soldier(range.ahead(5)),
                 &second = range.soldier(range.ahead(6));
     rider.tipe = "knightmounted1";
-    rider.mc1 = rider.mcrider = rider.mcbody;
+    rider.mc1 = rider.mcbody;
     hitcolliderscript& tongue = range.attack("nullisartongue");
     tongue.own<Nullisar::Tongue>().maxhumanhooked = 1;
     for (humanscript* unit : {&rider, &first, &second}) range.touch(tongue, unit->object);

@@ -12,6 +12,8 @@ class BossParts : public Component {
 public:
     static constexpr int bottomless = 99999999;  // hit points
     PARTS(mcweakpointlist);
+    PARTS(mcturretlist);
+    PART(mccrate);
 
     static buildingscript& mend(Object& part);  // its fall has stopped its clips and hidden its fittings
     static bool isDown(const Object& part);
@@ -22,6 +24,9 @@ public:
     void goneallweakpoint();
     void unlist();  // takes weak points and the train's turrets and crate out of `buildinglist`
     void cekallturretdone();
+
+private:
+    void enabled() override;
 };
 
 }  // namespace battle

@@ -20,10 +20,7 @@ inline bool vorlWithin(const buildingscript& self, float range) { return vorlX()
 inline bool whollyInView(const buildingscript& self) { return self.object.x() <= View::fog() - self.widthe; }
 inline bool entersView(const buildingscript& self) { return self.object.x() <= View::right() + self.widthe; }
 
-inline void turnFacing(buildingscript& self) {
-    if (self.facing == "left") self.facing = "right";
-    else if (self.facing == "right") self.facing = "left";
-}
+inline void turnFacing(buildingscript& self) { self.facing = self.facing == "left" ? "right" : "left"; }
 
 // The firing cycle that armed cars share with towers. The shots come from the events of state 1.
 void waitToShoot(buildingscript& self);

@@ -16,31 +16,24 @@ namespace battle {
 
 namespace {
 
-using Setter = void (*)(buildingscript&, float);
-
 template <auto field>
-void set(buildingscript& vehicle, float value) {
-    vehicle.*field = static_cast<std::remove_reference_t<decltype(vehicle.*field)>>(value);
+void set(const VehicleField& it) {
+    it.vehicle.*field = static_cast<std::remove_reference_t<decltype(it.vehicle.*field)>>(it.value);
 }
 
-const std::map<std::string, Setter> setters{
+const VehicleFields shared{
     {"carspdx", set<&BuildingRecord::carspdx>},
     {"carspdy", set<&BuildingRecord::carspdy>},
     {"carmoveselama", set<&BuildingRecord::carmoveselama>},
     {"randchopperrange", set<&BuildingRecord::randchopperrange>},
-    {"bataschopper", set<&BuildingRecord::bataschopper>},
     {"buildingwatervapor", set<&BuildingRecord::buildingwatervapor>},
     {"eyesclosed", set<&BuildingRecord::eyesclosed>},
-    {"hawkmentime", set<&BuildingRecord::hawkmentime>},
-    {"hawkmenmovetime", set<&BuildingRecord::hawkmenmovetime>},
 };
 
 Data arrival(int kind) { return Content::table("vehiclearrivals")["kinds"][numText(kind)]; }
 
 void setFields(buildingscript& vehicle, Data fields) {
-    for (const auto& [name, amount] : fields.entries())
-        if (const auto setter = setters.find(name); setter != setters.end())
-            setter->second(vehicle, drawAmount(amount));
+    for (const auto& [name, amount] : fields.entries()) VehicleFields::run(name, {vehicle, drawAmount(amount)});
 }
 
 void place(buildingscript& vehicle, Data row, float askedX, int slot) {
@@ -118,7 +111,7 @@ void Vehicles::stopsiren(buildingscript& vehicle) {
 
 static void checkSet(Check& check, Data fields) {
     for (const auto& [name, amount] : fields.entries()) {
-        if (!setters.contains(name)) check.complain(amount, "a vehicle has no field " + name + " to set");
+        if (!VehicleFields::rows().contains(name)) check.complain(amount, "a vehicle has no field " + name + " to set");
         checkAmount(check, amount);
     }
 }

@@ -6,6 +6,13 @@ namespace battle {
 
 class buildingscript;
 
+// What a row of vehiclearrivals.yaml may `set`. A kind enters the fields of its own from its own file, as hawkmen do.
+struct VehicleField {
+    buildingscript& vehicle;
+    float value;
+};
+using VehicleFields = Behaviours<const VehicleField>;
+
 // Turns a placed copy into a vehicle or flyer of a unit kind, and keeps the one siren of the street.
 // Where each kind appears and how it sets off is in content/tables/vehiclearrivals.yaml.
 class Vehicles : public Room {

@@ -86,24 +86,13 @@ void stepIntoTheStreet(humanscript& unit, bool autoshoot) {
     else unit.megoshoot();
 }
 
-void summonWizard(humanscript& unit) {
-    if (Random::half() && battle->fight.mcboss)
-        if (const Obj roof = battle->lands.bossRoad().part("mcbossrooflocation"))
-            unit.object.setY(roof->y() + thousandths(-200, 199));
-    unit.soldierrange = hundredths(100, 149);
-    unit.wizardcometh();
-}
-
 // False when `bypass` is none of the ways in that every kind may take.
 bool enterAsTold(humanscript& unit, const std::string& bypass) {
     if (bypass == "falling" || bypass == "fallingcool") {
         unit.megofall(bypass);
         return true;
     }
-    if (bypass == "charge") unit.megoshoot();
-    else if (bypass == "exitgate") unit.meexitgate();
-    else if (bypass == "wizardcometh") summonWizard(unit);
-    else return false;
+    if (!Orders::run(bypass, unit)) return false;
     unit.invulnerable = false;
     return true;
 }
@@ -133,10 +122,7 @@ void enterByKind(humanscript& unit, const UnitArrival& arrival, const Object& ho
     }
     if (!arrival.hunter) return;
     if (!bypass.empty()) floatOutOf(unit, host, bypass);
-    if (kind == UnitKind::lazerAngel || kind == UnitKind::blitzAngel)
-        unit.wasphuntpos = {hundredths(20, 79), hundredths(20, 79)};
-    unit.movespdxtemp = thousandths(20, 39);
-    unit.movespdytemp = thousandths(5, 9);
+    Orders::run("hunt", unit);
 }
 
 void mount(humanscript& unit, const List<Template>& looks) {

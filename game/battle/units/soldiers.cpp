@@ -66,8 +66,21 @@ void soldierrun(humanscript& self) {
 
 void soldiercoward(humanscript& self) { self.object.moveBy(pace(self), 0); }
 
+void shootFromTheWindow(humanscript& self) {
+    if (battle->health.vorldead) return self.megowindow();
+    self.object.sprite().visible = true;
+    self.face("left");
+    if (self.tipe == "knightsword") {
+        become(self, "knightwindow", 14);
+        self.behaviortime = hundredths(200, 299);
+    } else {
+        become(self, "windowshoot", 15);
+        self.behaviortime = self.soldiershoottimetemp;
+    }
+}
+
 void soldierwindowidle(humanscript& self) {
-    if (notices(self, self.soldierrange)) self.megowindowshoot();
+    if (notices(self, self.soldierrange)) shootFromTheWindow(self);
 }
 
 void windowshoot(humanscript& self) {
@@ -86,6 +99,8 @@ void roofshoot(humanscript& self) {
 
 const GettingUp ways{{"soldier", [](humanscript& self) { become(self, "soldierflat", 7, 10); }}};
 
+const Orders orders{{"charge", [](humanscript& self) { self.megoshoot(); }}};
+
 const Behaviours<humanscript> rows{
     {"soldieridle", soldieridle},
     {"standshoot", standshoot},
@@ -97,7 +112,7 @@ const Behaviours<humanscript> rows{
     {"soldiercoward", soldiercoward},
     {"soldierwindowidle", soldierwindowidle},
     {"windowshoot", windowshoot},
-    {"windowshootreload", waitThen<&humanscript::megowindowshoot>},
+    {"windowshootreload", waitThen<shootFromTheWindow>},
     {"soldierroofidle", soldierroofidle},
     {"roofshoot", roofshoot},
     {"roofshootreload", waitThen<&humanscript::megoroofshoot>},
@@ -130,7 +145,7 @@ void humanscript::megosoldierrun(bool cowardly) {
     if (beingPulled()) return;
     buildingno = -1;
     face("right");
-    if (tipe == "angellazer") byeangellazer();
+    if (tipe == "angellazer") mcshootfxmader->hide();
     if (ridesHorse(*this)) setMountRunning(*this, true);
     // A civilian's clip 11 would have him slide away sitting.
     become(*this, cowardly ? "soldiercoward" : "soldierrun", isCivilian() ? 12 : 11);
@@ -142,19 +157,6 @@ void humanscript::megorunforward() {
     face("left");
     behaviortime = hundredths(50, 124);
     become(*this, "runforward", 11);
-}
-
-void humanscript::megowindowshoot() {
-    if (battle->health.vorldead) return megowindow();
-    object.sprite().visible = true;
-    face("left");
-    if (tipe == "knightsword") {
-        become(*this, "knightwindow", 14);
-        behaviortime = hundredths(200, 299);
-    } else {
-        become(*this, "windowshoot", 15);
-        behaviortime = soldiershoottimetemp;
-    }
 }
 
 void humanscript::megoroofshoot() {

@@ -7,12 +7,16 @@
 #include "game/battle/loop/sounds.h"
 #include "game/battle/units/humanscript.h"
 
+#include <functional>
 #include <utility>
 
 namespace battle {
 
 // How a unit goes on after a knock, by the word that its row in unitarrivals.yaml has under `up`.
 using GettingUp = Behaviours<humanscript, struct Knocked>;
+
+// What others tell a unit to do, by a word that its kind enters.
+using Orders = Behaviours<humanscript, struct Ordered>;
 
 inline Object& threatTo(const humanscript& self) { return battle->targets.mintaclosestthreat(self.object); }
 
@@ -28,9 +32,9 @@ inline float reloadPause(const humanscript& self) { return self.soldierreloadtim
 inline bool timeOut(humanscript& self) { return runsOut(self.behaviortime); }
 
 // The step of a behaviour that only lets its time pass.
-template <void (humanscript::*next)()>
+template <auto next>
 void waitThen(humanscript& self) {
-    if (timeOut(self)) (self.*next)();
+    if (timeOut(self)) std::invoke(next, self);
 }
 
 // Begins a behaviour and one of the animations from first to last.

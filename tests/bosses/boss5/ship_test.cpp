@@ -94,8 +94,8 @@ TEST(Boss5, TheOpeningEndsByTimeOrThroughTheEyeAndEachTurretArmsTheUltimate) {
         fight.hit(*turrets()[turret], 1);
         EXPECT_TRUE(std::exchange(boss().boss1goultimate, false));
     }
-    EXPECT_EQ(turrets()[0]->get<buildingscript>().ultiper, (std::array{1, 1, 0, 0, 0}));
-    EXPECT_EQ(turrets()[1]->get<buildingscript>().ultiper, (std::array{1, 0, 0, 0, 0}));
+    EXPECT_EQ(turrets()[0]->get<buildingscript>().own<Boss5::UsedMarks>(), (std::array{1, 1, 0, 0, 0}));
+    EXPECT_EQ(turrets()[1]->get<buildingscript>().own<Boss5::UsedMarks>(), (std::array{1, 0, 0, 0, 0}));
     fight.hit(weakPoint(0), 2000);
     fight.run(9.1f);
     EXPECT_EQ(boss().boss1beha, "opentoshoot");

@@ -9,6 +9,7 @@ class Boss3 : public BossMind<Boss3> {
 public:
     enum Look { conjuring, casting, hovering, vanishing, appearing, dying };
 
+    PARTS(mceyes);
     NEEDED_PART(mccircleblue);
     NEEDED_PART(mcboss3lazer);
     NEEDED_PART(mcboss3lazerbullet);

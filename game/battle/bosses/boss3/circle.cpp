@@ -9,7 +9,7 @@
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/shots/bulletscript.h"
 #include "game/battle/units/crowd.h"
-#include "game/battle/units/humanscript.h"
+#include "game/battle/units/unitsteps.h"
 #include "game/battle/vorl/vorlscript.h"
 
 namespace battle {
@@ -125,7 +125,7 @@ void Boss3::endCircle() {
 }
 
 void Boss3::dismissWizards() {
-    for (humanscript* wizard : livingWizards()) wizard->wizardbye();
+    for (humanscript* wizard : livingWizards()) Orders::run("wizardbye", *wizard);
 }
 
 }  // namespace battle

@@ -12,10 +12,12 @@ class Boss5 : public BossMind<Boss5> {
 public:
     enum Move { guns, sortie, summon, laser, blast, moveCount };
     enum Exhaust { cork, collar };
+    using UsedMarks = std::array<int, 5>;  // a part's own: those at which a hit on it has armed the ultimate
 
     PARTS(mcshipcover);
     PARTS(mcboss5mark);
     PARTS(mcexthaust);
+    PARTS(mcweakpointanimation);
     NEEDED_PART(mcexhaustmarker);
     NEEDED_PART(mcomegalazermader);
     NEEDED_PART(mcomegalazerball);

@@ -23,6 +23,8 @@ constexpr Brood::Formation herd{{3, 2, {0.55f, 0}}};  // the last one's breath s
 constexpr Brood::Kind paracoxodon{"paracoxodonidle",   "paracoxodonhunt", "paracoxodongofront",
                                   "paracoxodongomama", walking,           standing};
 
+float& secondsToNextPulse(humanscript& self) { return self.own<float>(); }
+
 humanscript* firstBreather() {
     for (const Obj& ally : battle->crowd.summonlist) {
         humanscript* young = ally ? &ally->get<humanscript>() : nullptr;
@@ -66,7 +68,7 @@ void paracoxodonattack(humanscript& self) {
     if (!self.summontarget) return stopFlame(self, paracoxodon.hunt);
     self.object.setState(standing);
     if (!runsOut(self.aspd)) return;
-    self.paracoxodonaspd = 0;
+    secondsToNextPulse(self) = 0;
     self.mc1->show();
     formFlame(self);
     cekparacoxodonattacksound();
@@ -84,7 +86,8 @@ bool keepsBlasting(const humanscript& self) {
 
 void paracoxodonblast(humanscript& self) {
     if (formFlame(self)) cekparacoxodonattacksound();
-    if (self.summontarget && due(self.paracoxodonaspd, pulseSeconds)) self.mc1->get<hitcolliderscript>().disableme();
+    if (self.summontarget && due(secondsToNextPulse(self), pulseSeconds))
+        self.mc1->get<hitcolliderscript>().disableme();
     if (!keepsBlasting(self)) {
         self.behavior = "paracoxodonreload";
         self.behaviortime = hundredths(50, 74);
