@@ -36,6 +36,12 @@ public:
         return true;
     }
 
+    // False for a word that only waits.
+    static bool acts(const std::string& word) {
+        const auto row = table().find(word);
+        return row != table().end() && row->second.step;
+    }
+
     static const std::unordered_map<std::string, Row>& rows() { return table(); }
 
 private:

@@ -302,7 +302,7 @@ CONTENT_CHECK(armedBuildings) {
     for (const Data row : Content::table("buildingkinds")) {
         const std::string &kind = row["kind"].text(), &first = row["carbeha"].text();
         const bool armed = row["attack"].whole() > 0;
-        if (armed ? !Behaviours<Self, Attack>::rows().contains(first) : first != "-")
+        if (armed ? !Behaviours<Self, Attack>::acts(first) : first != "-")
             check.complain(row, (armed ? "an armed" : "an unarmed") + (" building cannot begin with '" + first + "'"));
         if (!armed || shotless.contains(first)) continue;
         needShots(check, row, 1);

@@ -181,7 +181,6 @@ const Behaviours<Self, Movement> steps{
     {"idle", idle},
     {"move", move},
     {"stopped", {}},
-    {"done", {}},
     {"waittoshoot", waitToShoot},
     {"buildingshoot", keepShooting},
     {"buildingreload", reload},

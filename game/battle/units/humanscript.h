@@ -24,7 +24,6 @@ public:
     PART(mcgun);
     PART(mc1);  // mount, body or beam
     PART(mc2);
-    PART(mc3);
     PART(mcwagon);  // of two kinds
     PART(mcshootfxmader);
     PART(mchpbarmader);

@@ -15,8 +15,7 @@ namespace {
 const TemplateList fxparacoxodondead{"fxparacoxodondeadlist"};
 
 enum State { walking, standing };
-constexpr std::string_view fire = "fxparacoxodonatkfire";  // buildings burn by the name
-constexpr std::string_view fumes = fire.substr(0, fire.find("fire"));
+constexpr std::string_view fumes = "fxparacoxodonatk", fire = "fxparacoxodonatkfire";  // buildings burn by the name
 constexpr float pulseSeconds = 0.05f;
 constexpr int orphans = 2;
 constexpr Brood::Formation herd{{3, 2, {0.55f, 0}}};  // the last one's breath still reaches the wall
@@ -43,7 +42,7 @@ void cekparacoxodonattacksound() {
 // True when it has changed.
 bool formFlame(humanscript& self) {
     const bool burns = Brood::instinctRuns();
-    for (const Obj& part : {self.mc2, self.mc3}) part->setState(burns);
+    for (const Obj& part : {self.mc2, self.object.part("mc3")}) part->setState(burns);
     if (self.mc1->name() == (burns ? fire : fumes)) return false;
     self.mc1->setName(burns ? fire : fumes);
     return true;
