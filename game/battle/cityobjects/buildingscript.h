@@ -118,7 +118,6 @@ public:
 private:
     void enabled() override;
     void keepOverlay(Object& overlay);
-    void jolt();
     void burnStep();
     void hurtBoss(int damage, Vec3 pointkuhit, Word attacker);  // bossdamage.cpp
 
@@ -128,7 +127,6 @@ private:
         SortingLayer sorting;
     };
     Looks fresh;  // as getdefault found them
-    Routine joltwait;
 };
 
 // The tags of the two tables of steps by `carbeha`: Behaviours<buildingscript, Movement> and <..., Attack>.

@@ -91,23 +91,8 @@ void buildingscript::kurangihpku(int damage, Vec3 pointkuhit, bool isaclaw, bool
     leaveMarks(*this, blow);
     if (hp < 1) return die(*this, blow);
 
-    if (damage > 0 && tipeIsOneOf({"small", "street", "car"})) jolt();
     if (carbeha == "stun" || tipeIsOneOf({"boss", "godhand"})) return;
     if (BuildingBlows::any(BuildingBlows::table().stuns, blow.attacker)) makemestunned(namae);
-}
-
-// It bulges more than it sways, so that it never lets go of a vorl that leans on it.
-void buildingscript::jolt() {
-    constexpr int steps = 22;
-    joltwait.stop();
-    joltwait = every(frameSeconds, [this, left = steps]() mutable {
-        const float strength = hp < 1 ? 0 : static_cast<float>(--left) / steps;
-        Pose& pose = object.pose();
-        pose.scaleX = 1 + 0.04f * strength;
-        pose.scaleY = 1 - 0.04f * strength;
-        pose.x = 0.03f * widthe * strength * std::sin(left * 0.9f);
-        if (strength == 0) Routine::current().stop();
-    });
 }
 
 }  // namespace battle
