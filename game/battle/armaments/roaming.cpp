@@ -78,7 +78,7 @@ void wander(armamentscript& self) {
     runsOut(self.aspd);
     self.object.moveBy(self.facing == "right" ? self.msx : -self.msx, 0);
     if (kind.height == Height::drifts || kind.height == Height::nearTheHead) drift(self);
-    if (lead(self) > followTo) self.behatime = 0;
+    if (lead(self) > followTo && self.facing == "right") self.behatime = 0;  // back it may always come
     else if (lead(self) < -followTo) self.gofollowvorl();
     if (keepToTheStreet(self) || keepNearTheHead(self)) self.behatime = 0;
     self.sortByItsFeet();
@@ -99,6 +99,15 @@ void followvorl(armamentscript& self) {
 bool inRange(const armamentscript& self) {
     const Vec3 away = self.summontarget->position() - self.object.position();
     return std::abs(away.x) < self.range && std::abs(away.y) < self.range;
+}
+
+// A walker looks from the middle of the street, however low it stands. So the shortest sight reaches from the kerb to
+// the houses, and the approach does the rest.
+Vec3 eyesOf(const armamentscript& self) {
+    constexpr float middleOfTheStreet = 0.8f;
+    const Vec3 place = self.object.position();
+    const bool walks = self.kind().group == Group::walking && !self.onpallet;
+    return walks ? Vec3{place.x, View::ground() + middleOfTheStreet} : place;
 }
 
 void approach(armamentscript& self) {
@@ -207,7 +216,7 @@ void armamentscript::backtovorl() {
 
 void armamentscript::caritargetsekitar() {
     if (!rechecktargetalive())
-        summontarget = battle->targets.caritargetsekitar(true, range, object.position(), kind().onlyBuildings,
+        summontarget = battle->targets.caritargetsekitar(true, range, eyesOf(*this), kind().onlyBuildings,
                                                          kind().picksAtRandom, "");
     if (!summontarget) return;
     faceTowards(summontarget->x());

@@ -167,6 +167,16 @@ TEST(NullisarBrood, EachKindHasItsHealthAndItsBlow) {
     }
 }
 
+TEST(NullisarBrood, EveryParacoxodonReachesAHouse) {
+    Nest game;
+    game.house();
+    const Vec3 street{Nest::ahead(2).x, battle::Brood::street()};
+    for (int born = 0; born < 100; ++born) {
+        humanscript& young = battle::Brood::spawnparachere(street, "paracoxodon", false);
+        EXPECT_TRUE(young.caritargetsekitar(false)) << young.object.y() - street.y << ' ' << young.soldierrange;
+    }
+}
+
 TEST(NullisarBrood, InstinctGivesEachKindAnotherBlow) {
     for (const auto& [tipe, made] : {std::pair{"parac", "fxparacskill"}, {"paracoptera", "fxscreeching"}}) {
         Nest game;

@@ -91,7 +91,7 @@ humanscript& bearParacoxodon(Vec3 pos) {
     humanscript& brute = bear(Lists::mcparacoxodonlist, pos, 5, 6, 0.1f);
     brute.soldierrange = thousandths(701, 1000);
     brute.paracposy = thousandths(-200, 99);
-    brute.object.moveBy(0, brute.paracposy);
+    brute.object.moveBy(0, brute.paracposy + 0.1f);  // or the shortest breath would not reach up to a house's foot
     brute.behavior = "paracoxodonwait";
     brute.mc1->get<hitcolliderscript>().damage = brute.atk;
     brute.mc1->hide();
