@@ -66,9 +66,11 @@ TEST(HeavyFeet, NothingHangsFromTheFootAfterAShockPulse) {
 }
 
 TEST(BurnAura, StopsNoShotOfTheStreet) {
+    constexpr int tower = 4;
     const auto healthLost = [](const std::string& bought) {
         tests::SmallBattle game{11, 0, 0, bought};
-        game.run(60);
+        game.addBuilding(tower, 6);
+        game.run(10);
         return battle->health.vorlhptemp - battle->health.vorlhp;
     };
     const float without = healthLost("");

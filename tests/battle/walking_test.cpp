@@ -1,8 +1,9 @@
-#include "game/battle/loop/pause.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/coins.h"
 #include "game/battle/loop/draworder.h"
 #include "game/battle/loop/feats.h"
+#include "game/battle/loop/pause.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/vorl/skills.h"
@@ -37,7 +38,8 @@ TEST(Walking, AHouseHoldsTheVorlUntilItFalls) {
 
     house.get<buildingscript>().kurangihpku(9999, house.position(), false, false, "test", 0);
     game.run(1);
-    EXPECT_NEAR(View::left(), heldAt + 1, 0.1f);
+    const bool hastened = battle->coins.coindapete == Coins::speed;  // the house may have hidden that one
+    EXPECT_NEAR(View::left(), heldAt + (hastened ? 1.87f : 1), 0.1f);
 }
 
 TEST(Walking, AHouseThatIsRemovedOutrightFreesTheVorl) {

@@ -110,8 +110,14 @@ void printTree(const Object& object, int depth) {
         for (const Object* child : object.inside()) printTree(*child, depth + 1);
 }
 
+// DICE=3 in the environment has every test see other luck.
+void throwDice(uint64_t seed) {
+    static const char* others = std::getenv("DICE");
+    Random::seed(seed + (others ? std::strtoull(others, nullptr, 10) * 1000003 : 0));
+}
+
 const DriveLine lines[] = {
-    {"seed", [](Player&, const Words& w) { Random::seed(static_cast<uint64_t>(numberOf(w[0]))); }},
+    {"seed", [](Player&, const Words& w) { throwDice(static_cast<uint64_t>(numberOf(w[0]))); }},
     {"data", [](Player&, const Words& w) { Files::setFolder(w[0]); }},
     {"display",
      [](Player&, const Words& w) {
@@ -214,7 +220,7 @@ Player::Player(uint64_t seed) {
     Application::setMobile(false);
     Screen::setDisplay(1280, 720);
     Clock::fix(Date{2026, 3, 7, 9, 5});
-    Random::seed(seed);
+    throwDice(seed);
 }
 
 Player::~Player() {

@@ -258,8 +258,7 @@ float tusk(Range& game) {
 // Of the last gun in the round, or of the burner, once it has found its mark.
 float dealtASecond(Range& game) {
     game.swap();
-    constexpr int shop = 2;  // a cottage's roof lets some of five barrels' bullets pass
-    const auto& house = game.house(1.8f, game.sturdy, shop);
+    const auto& house = game.house(1.8f);
     game.run(1);
     for (const int was = house.hp; house.hp == was;) game.step();
     game.run(0.05f);  // no volley is cut in two
