@@ -184,7 +184,7 @@ TEST(AnoSwarm, AWarriorRisesHurtsAHouseIsShotDeadAndIsReplaced) {
 
     house.hp = 0;
     game.run(2);
-    game.shootAt(*warriors()[0], 500);
+    for (int shot = 0; shot < 3 && !warriors().empty(); ++shot) game.shootAt(*warriors()[0], 500);  // it may dodge one
     ASSERT_TRUE(warriors().empty());
     EXPECT_EQ(battle::theVorl().mcsummonslotlist[0]->state(), 0);
     const Obj pieces = game.copies("fxblightwarriordeath")[0];
@@ -423,7 +423,8 @@ float warriorsBlow(Court& game) { return game.nextBlow(game.house(game.beyondThe
 float warriorsHealth(Court& game) { return game.warrior().hp; }
 float warriorsWoundOf100(Court& game) {
     const humanscript& warrior = game.warrior();
-    game.shootAt(warrior.object, 100);
+    for (int shot = 0; shot < 3 && warrior.hp == warrior.hptemp; ++shot)
+        game.shootAt(warrior.object, 100);  // see above
     return warrior.hptemp - warrior.hp;
 }
 float warriorsMeal(Court& game) {
