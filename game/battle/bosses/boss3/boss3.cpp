@@ -103,6 +103,7 @@ void Boss3::activateboss3() {
 
 void Boss3::boss3timer() {
     static const Rules rules{
+        {"showoffwait2", {}},
         {"boss3idle", {&Boss3::hover, &Boss3::boss3determineskill}},
         {"boss3gowave", {&Boss3::approach}},
         {"boss3gosummonarmy", {&Boss3::approach}},

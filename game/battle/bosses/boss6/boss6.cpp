@@ -152,6 +152,7 @@ void Boss6::boss6timer() {
         {"flyback", {&Boss6::fly<&Boss6::boss6idle>}},
         {"weak", {&Boss6::countDownWeakness}},
         {"shakedead", {&Boss6::shake}},
+        {"waitulu", {}},
     };
     object.collider().offset = (body().mcrealbody->position() - object.position()).xy();  // he stands aside to pour
     follow(rules);

@@ -73,6 +73,7 @@ void paracopterareload(humanscript& self) {
 }
 
 const Behaviours<humanscript> rows{
+    {"paracopterawait", {}},
     {"paracopteraspawned", paracopteraspawned},
     {"paracopteraattack", paracopteraattack},
     {"paracopterareload", paracopterareload},
