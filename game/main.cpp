@@ -4,6 +4,7 @@
 #include "engine/services/localservices.h"
 #include "engine/storage/files.h"
 #include "game/battle/rulewords.h"
+#include "game/state/rehearsal.h"
 #include "game/trailers/capture.h"
 
 #include <iostream>
@@ -65,7 +66,8 @@ int main(int count, char** arguments) try {
     Content::load(content);
     if (checkedSources) {
         battle::ruleSources = *checkedSources;
-        return checkContent() ? 0 : 1;
+        const bool good = checkContent();
+        return state::rehearse() && good ? 0 : 1;
     }
     return play(capture);
 } catch (const std::exception& error) {

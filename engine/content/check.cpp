@@ -104,7 +104,7 @@ bool checkContent() {
             if (distinct.insert(line).second) std::cerr << line << '\n';
         check.complaints.clear();
     }
-    return distinct.empty();
+    return distinct.empty() && !Data::misread();
 }
 
 }  // namespace engine
