@@ -280,17 +280,26 @@ static void needShots(Check& check, Data kind, int state) {
     }
 }
 
-static bool hasBullet(int buildingKind) {
-    for (const Data row : Content::table("bullets")["building"])
-        if (row["kinds"].wholes().contains(buildingKind)) return true;
-    return ownShots.contains(buildingKind);
+static void needBullet(Check& check, Data row, const std::string& what) {
+    for (const Data bullet : Content::table("bullets")[what == "unit" ? "soldier" : "building"])
+        if (bullet["kinds"].wholes().contains(row["kind"].whole())) return;
+    check.complain(row, what + " kind " + row["kind"].text() + " has no row in bullets.yaml");
+}
+
+static bool everShoots(Data unit) {
+    const Data states = unit["states"];
+    for (int i = 0; i < states.size(); ++i)
+        if (Check::raises(unit, std::atoi(states.keyAt(i).c_str()), "shootnow")) return true;
+    return false;
 }
 
 CONTENT_CHECK(armedUnits) {
     for (const Data row : Content::table("unitkinds")) {
         const int kind = row["kind"].whole();
-        if (row["attack"].whole() <= 0 || kind == UnitKind::gattlingPlane) continue;  // that shoots without a clip
-        needShots(check, row, kind == UnitKind::spinosaur ? 2 : 1);
+        if (row["attack"].whole() <= 0) continue;
+        if (kind != UnitKind::gattlingPlane) needShots(check, row, kind == UnitKind::spinosaur ? 2 : 1);
+        if (kind == UnitKind::flyingPlant || kind == UnitKind::spinosaur) continue;  // see shootAsUnit
+        if (everShoots(Content::templates()[row["templates"].words()[0]])) needBullet(check, row, "unit");
     }
 }
 
@@ -300,14 +309,13 @@ CONTENT_CHECK(armedBuildings) {
                                             "clawmovement", "angelswordwait", "angellightidle",
                                             "angelsummon1", "angelsummon2",   "secretoctopywait"};
     for (const Data row : Content::table("buildingkinds")) {
-        const std::string &kind = row["kind"].text(), &first = row["carbeha"].text();
+        const std::string& first = row["carbeha"].text();
         const bool armed = row["attack"].whole() > 0;
         if (armed ? !Behaviours<Self, Attack>::acts(first) : first != "-")
             check.complain(row, (armed ? "an armed" : "an unarmed") + (" building cannot begin with '" + first + "'"));
         if (!armed || shotless.contains(first)) continue;
         needShots(check, row, 1);
-        if (!hasBullet(row["kind"].whole()))
-            check.complain(row, "building kind " + kind + " has no row in bullets.yaml");
+        if (!ownShots.contains(row["kind"].whole())) needBullet(check, row, "building");
     }
 }
 

@@ -6,7 +6,8 @@
 namespace battle {
 
 static Kinds::Stat statOf(Data row) {
-    return {row["hp"].whole(), row["attack"].whole(), row["firing"].whole(), row["reload"].whole()};
+    const float hitPoints = row["hp"].whole(), attack = row["attack"].whole();
+    return {hitPoints, attack, row["firing"].number(), row["reload"].number()};
 }
 
 void Kinds::load() {

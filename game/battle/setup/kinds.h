@@ -9,7 +9,7 @@ namespace battle {
 class Kinds : public Room {
 public:
     enum Column { hitPoints, attack, firingSeconds, reloadSeconds };
-    using Stat = std::array<int, 4>;
+    using Stat = std::array<float, 4>;
 
     List<List<Template>> buildingdata;  // by kind and variant
     FIELD(List<Stat>, buildingstat);
