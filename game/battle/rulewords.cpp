@@ -35,7 +35,7 @@ constexpr std::string_view recognising[]{"behavior == \"", "behavior != \"", "ca
 // The code without its comments, and without any quotes but those around a word.
 std::string readCode(const fs::path& file) {
     std::ifstream stream(file);
-    std::string code = ' ' + std::string(std::istreambuf_iterator(stream), {});  // each word has something before it
+    std::string code = ';' + std::string(std::istreambuf_iterator(stream), {});  // each word has something before it
     bool quoted = false;
     for (size_t at = 0; at < code.size(); ++at) {
         const auto begins = [&](std::string_view mark) { return code.compare(at, mark.size(), mark) == 0; };
@@ -120,8 +120,11 @@ private:
             if (text[at] == '(' || text[at] == '{') ++depth;
             if ((text[at] == ')' || text[at] == '}') && --depth == 0) return;
             if (text[at] != '"') continue;
-            words.push_back(literal(at, false));
-            at += words.back().text.size() + 1;
+            const size_t before = text.find_last_not_of(" \n", at - 1);
+            const std::string_view sign = std::string_view(text).substr(before - 1, 2);
+            const RuleWord word = literal(at, false);
+            if (sign != "==" && sign != "!=") words.push_back(word);  // else it only chooses among them
+            at += word.text.size() + 1;
         }
     }
 
@@ -172,6 +175,14 @@ const std::vector<Source>& sources() {
 void addAll(Words& words, Data data, bool whole = false) {
     if (data.isValue()) words.push_back({data.text(), data.where(), whole});
     for (const Data item : data) addAll(words, item, whole);
+}
+
+// As a key or a value.
+bool standsIn(Data data, const std::string& word) {
+    if (data.text() == word) return true;
+    return std::ranges::any_of(data.entries(), [&](const auto& entry) {
+        return entry.first == word || standsIn(entry.second, word);
+    });
 }
 
 void addMatches(Words& words, Data data) {
@@ -263,7 +274,7 @@ CONTENT_CHECK(decorations) {
 
 // Nothing answers to a mistyped one. What is given must also begin a row or be recognised, and the other way round.
 CONTENT_CHECK(behaviours) {
-    Words given, recognised, first;
+    Words given, recognised;
     Said said;
     for (const Source& source : sources()) {
         source.addNext(given, giving);
@@ -271,13 +282,15 @@ CONTENT_CHECK(behaviours) {
         source.addArguments(recognised, "behaviorIsOneOf(");
         said.add(source.quoted());
     }
-    addAll(first, Content::tables());  // some begin with one that is written there
-    said.add(first);
+    const auto inContent = [](const std::string& word) {  // some begin with one that is written there
+        return standsIn(Content::tables(), word) || standsIn(Content::templates(), word) ||
+               standsIn(Content::scenes(), word);
+    };
     for (const Words& words : {given, recognised}) {
         Said here;
         here.add(words);
         for (const RuleWord& word : words)
-            if (!word.joined() && here.count(word.text) == said.count(word.text))
+            if (!word.joined() && here.count(word.text) == said.count(word.text) && !inContent(word.text))
                 check.complaints.push_back(word.where + ": nothing answers to the behaviour '" + word.text +
                                            "'; one that only waits needs an empty step in its table");
     }
@@ -307,12 +320,14 @@ CONTENT_CHECK(rulewords) {
     addNames(names, Content::templates(), "(copy)");
     for (const Data scene : Content::scenes()) addNames(names, scene["parts"]);
     for (const RuleWord& name : given) names.insert(name.text);
+    Said named;  // also in two pieces
+    named.add(given);
 
     const auto complain = [&](const RuleWord& word, const std::string& what) {
         check.complaints.push_back(word.where + ": " + what);
     };
     for (const RuleWord& word : asked) {
-        if (carried(word, names)) continue;
+        if (carried(word, names) || named.has(word.text)) continue;
         complain(word, word.whole ? "no object is called exactly '" + word.text + "' (a copy's root ends in '(copy)')"
                                   : "no object has '" + word.text + "' in its name: the rule would never hold");
     }
