@@ -17,6 +17,7 @@ namespace {
 
 constexpr int frames = 3;
 constexpr unsigned longestSeconds = 60;
+enum Outcome { wentWell = 100, wentWrong };    // no scene ends a process with these
 constexpr const char* begunScenes = "scenes";  // a file, whose last line says where a process ended
 
 struct ScratchFolder {
@@ -53,6 +54,7 @@ bool beginsWell(const std::string& scene, int vorl, int stage) {
         wrong = error.what();
     }
     if (!wrong.empty()) warn(place + " goes wrong: " + wrong);
+    else if (Application::quitting() && Application::exitStatus() == 0) warn(place + " ends the game");
     return wrong.empty() && !Application::quitting();
 }
 
@@ -77,13 +79,14 @@ bool rehearse() {
     const pid_t child = ::fork();
     if (child == 0) {
         ::alarm(longestSeconds);
-        ::_exit(allBeginWell() ? 0 : 1);
+        ::_exit(allBeginWell() ? wentWell : wentWrong);
     }
     int status = -1;
     ::waitpid(child, &status, 0);
+    const int outcome = WIFEXITED(status) ? WEXITSTATUS(status) : 0;
     const std::string begun = Files::read(begunScenes).value_or("content");
-    if (!WIFEXITED(status)) warn(begun.substr(begun.rfind('\n') + 1) + " ends the game");
-    return status == 0;
+    if (outcome != wentWell && outcome != wentWrong) warn(begun.substr(begun.rfind('\n') + 1) + " ends the game");
+    return outcome == wentWell;
 }
 
 }  // namespace state

@@ -9,10 +9,9 @@ Data rowNamed(std::string_view table, std::string_view name) {
     throw Missing("tables/" + std::string(table) + " has no row " + std::string(name));
 }
 
-template <class Number>
-void fill(Number& field, std::string_view name) {
-    field = static_cast<Number>(Tuning::constant(name));
-}
+void fill(float& field, std::string_view name) { field = Tuning::constant(name); }
+
+void fill(int& field, std::string_view name) { field = rowNamed("tuning", name)["value"].whole(); }
 
 void fill(List<float>& field, std::string_view name) { field = Tuning::row(name).numbers(); }
 
