@@ -26,7 +26,7 @@ struct Witness {
             if (!object) continue;
             const auto& thing = object->get<buildingscript>();
             if (thing.cartipe == 1 && thing.carbeha == "stopped" && parked.insert(thing.buildingno).second)
-                unloaded = std::max(unloaded, newSoldiers());
+                unloaded = std::max(unloaded, newSoldiersAt(*object));
             if (thing.hp > 0 || !fallen.insert(thing.buildingno).second) continue;
             worth += thing.hptemp;
             houses += thing.tipe == "small";
@@ -40,9 +40,10 @@ struct Witness {
         meat |= !battle->drops.meatlist.empty();
     }
 
-    int newSoldiers() const {
+    // The next stretch of the street may come with soldiers in the same frame.
+    int newSoldiersAt(const Object& truck) const {
         return std::ranges::count_if(battle->crowd.humanlist, [&](const Obj& object) {
-            return object && object->get<humanscript>().tipe == "soldier" &&
+            return object && std::abs(object->x() - truck.x()) < 2 && object->get<humanscript>().tipe == "soldier" &&
                    !homes.contains(object->get<humanscript>().humanno);
         });
     }
