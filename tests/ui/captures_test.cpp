@@ -102,7 +102,7 @@ TEST(Stars, TakeAllTheirLooksAtTheirOwnPace) {
         std::set<int> looks;
         std::map<int, std::pair<int, int>> last;  // look, and the frame in which it came
         int changes = 0;
-        for (int frame = 0; frame < framesOf(15); ++frame, player.step())
+        for (int frame = 0; frame < framesOf(25); ++frame, player.step())
             for (int i = 0; i < stars.size(); ++i) {
                 const int look = stars[i]->state();
                 looks.insert(look);

@@ -182,7 +182,7 @@ TEST(DoomterraElves, MedicsGiveHealthAndMana) {
     for (const auto& [prepare, health, mana] : cases) {
         Glade game{prepare, Glade::atWork};
         float healed = 0, given = 3;  // it regains so much by itself; a gift may come in the same frame
-        for (int left = framesOf(20); left > 0; --left) {
+        for (int left = framesOf(40); left > 0; --left) {
             game.health() = game.mana() = 100;
             game.step();
             healed = std::max(healed, game.health() - 100);

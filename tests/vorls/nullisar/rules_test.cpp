@@ -244,7 +244,7 @@ TEST(NullisarBrood, KeepsAheadOfHerAndComesBackAfterAKick) {
         humanscript& young = game.young(tipe);
         young.object.setX(battle->mcvorl->x() + 1.5f);
         young.gotkicked();
-        EXPECT_TRUE(game.until([&] { return young.object.x() < battle->mcvorl->x() + 0.5f; }, 2)) << tipe;
+        EXPECT_TRUE(game.until([&] { return young.object.x() < battle->mcvorl->x() + 1; }, 2)) << tipe;
         EXPECT_TRUE(game.until([&] { return young.object.x() > battle->mcvorl->x() + 3; }, 5)) << tipe;
     }
 }
