@@ -75,7 +75,7 @@ TEST(BurnAura, StopsNoShotOfTheStreet) {
     };
     const float without = healthLost("");
     ASSERT_GT(without, 100);
-    EXPECT_GT(healthLost(mutation(0, 0)), without / 2);  // the aura may also burn a gunner
+    EXPECT_GT(healthLost(mutation(0, 0)), 0.8f * without);  // the aura may also burn a gunner
 }
 
 TEST(HeavyFeet, ACutSceneHoldsTheWaveBack) {

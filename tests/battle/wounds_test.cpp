@@ -127,7 +127,7 @@ TEST(Wounds, WhateverIsHitFlashesAtMostThreeTimesASecond) {
             }
 }
 
-// Its hit box keeps still under a blow. One that swayed would let go, touch again and be struck again.
+// Its hit box keeps still under a blow. A roof that gave way would let go, touch again and be struck again.
 TEST(Wounds, WhatTouchesOnlyTheRimStrikesOnce) {
     constexpr int plenty = 1000, damage = 10;
     Yard yard;
@@ -135,7 +135,7 @@ TEST(Wounds, WhatTouchesOnlyTheRimStrikesOnce) {
     home.hp = home.hptemp = plenty;
     Object& wave = spawn(Template::named("fxgroundstompufo"), home.object.position());
     wave.get<battle::hitcolliderscript>().gogroundstomptimer(damage, 1, 0);
-    wave.moveBy(home.object.collider().bounds().left + 0.01f - wave.collider().bounds().right, 0);
+    wave.moveBy(0, home.object.collider().bounds().top - 0.05f - wave.collider().bounds().bottom);
     yard.run(1);
     EXPECT_EQ(home.hp, plenty - damage);
 }

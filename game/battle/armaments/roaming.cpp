@@ -133,6 +133,7 @@ void chasetarget(armamentscript& self) {
     if (!self.rechecktargetalive() || (!free && !inRange(self))) {
         self.summontarget = {};
         self.caritargetsekitar();
+        if (free && !self.summontarget) return self.godecideidle(false);  // or it would stand here for good
     }
     if (free && self.summontarget && !inRange(self)) return approach(self);
     if (self.summontarget && self.ready()) self.startAttack();

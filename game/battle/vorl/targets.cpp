@@ -3,6 +3,7 @@
 #include "game/battle/armaments/loadout.h"
 #include "game/battle/bosses/fight.h"
 #include "game/battle/cityobjects/buildingscript.h"
+#include "game/battle/loop/march.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
@@ -136,7 +137,10 @@ Obj Targets::caritargetsekitar(bool serang, float soldierrange, Vec3 posmader, b
     constexpr float anywhere = 99;
     const bool roams = tipeku == "wasp" || tipeku == "blightwarrior" || tipeku == "ladybug";
     const Vec2 reach{serang ? soldierrange : anywhere, serang || !roams ? soldierrange : anywhere};
-    const Box box{posmader.x - reach.x, posmader.y - reach.y, posmader.x + reach.x, posmader.y + reach.y};
+    Box box{posmader.x - reach.x, posmader.y - reach.y, posmader.x + reach.x, posmader.y + reach.y};
+    // An ally turns round beside the vorl, and would run to and fro before what it could not reach from there.
+    if (!serang && !tipeku.empty() && !battle->march.onpallet)
+        box.left = std::max(box.left, battle->mcvorl->x() + 1 - soldierrange);
     const auto inReach = [&, right = View::fog()](Vec3 at) { return at.x < right && box.contains(at.xy()); };
 
     List<Obj> found;

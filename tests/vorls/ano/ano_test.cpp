@@ -5,6 +5,7 @@
 #include "game/battle/loop/coins.h"
 #include "game/battle/loop/march.h"
 #include "game/battle/loop/score.h"
+#include "game/battle/loop/view.h"
 #include "game/battle/shots/hitcolliderscript.h"
 #include "game/battle/units/escort.h"
 #include "game/battle/vorl/played.h"
@@ -189,6 +190,16 @@ TEST(AnoSwarm, AWarriorRisesHurtsAHouseIsShotDeadAndIsReplaced) {
     EXPECT_EQ(battle::theVorl().mcsummonslotlist[0]->state(), 0);
     const Obj pieces = game.copies("fxblightwarriordeath")[0];
     EXPECT_TRUE(game.until([&] { return !warriors().empty() && !pieces; }, 8));
+}
+
+TEST(AnoSwarm, AWarriorStrikesWhatStandsAtTheFog) {
+    Court game;
+    game.warrior();
+    const buildingscript& house = game.house(battle::View::fog() - battle->mcvorl->x() - 1);
+    game.nextBlow(house);  // it is there
+    const int before = house.hp;
+    game.run(4);
+    EXPECT_GE(before - house.hp, 3 * 20);
 }
 
 TEST(AnoSwarm, AWaspStingsFourTimesAndEverySecondStingHurts) {
@@ -462,6 +473,8 @@ float healthOfALadybugsSting(Court& game) {
     game.house(game.beyondTheScythes);
     game.health() = 100;
     game.cast(Ano::emeraldSlot);
+    for (const Obj& bug : game.copies("mcladybug"))
+        if (bug != game.copies("mcladybug")[0]) bug->destroy();  // two may sting at once
     game.until([&] { return game.health() > 100; }, 3);
     return game.health() - 100;
 }

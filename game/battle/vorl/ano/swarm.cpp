@@ -149,7 +149,8 @@ void hunt(humanscript& self) {
     self.object.setPosition(self.object.position() + Vec3{self.movespdx, self.movespdy});
     if (runsOut(self.movespdselama)) return turnTo(self, "attack");
     if (self.tipe == "wasp" && self.object.x() > View::right() + 1) return battle->effects.destroythiswasp(self.object);
-    if (isWarrior(self) && self.object.x() > View::fog() - 0.5f) return turnTo(self, "idle");
+    // No farther, but it strikes from there, or it would fly to and fro before what stands at the fog's edge.
+    if (isWarrior(self) && self.object.x() > View::fog() - 0.5f) return turnTo(self, "attack");
     catchUp(self);
 }
 

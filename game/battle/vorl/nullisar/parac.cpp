@@ -118,6 +118,10 @@ void paracgocrawl(humanscript& self) {
     const Vec3 spot{prey.x() + size.x * hundredths(-40, 39), prey.y() + size.y * hundredths(10, 89)};
     drawWithItsBar(self, "vorl head");
     become(self, "paraccrawl", climbing);
+    self.own<Parac>().crawl = {};
+    // On a boss of many parts there is only one spot, and it would turn about there at each step.
+    if ((spot - self.object.position()).xy().length() <= 2 * self.movespdxtemp) return;
+
     self.faceTowards(spot.x);
     Brood::aim(self.object, spot, self);
     levelBar(self);
