@@ -328,15 +328,14 @@ CONTENT_CHECK(rulewords) {
     for (const RuleWord& name : given) names.insert(name.text);
     Said named;  // also in two pieces
     named.add(given);
-    std::set<std::string> elsewhere;  // a constant or a helper may give a name, too, but a template's copy has another
-    for (const auto& [text, count] : said.all())
-        if (count > here.count(text) && !Content::templates()[text]) elsewhere.insert(text);
+    for (const auto& [text, count] : said.all())  // a constant or a helper may give one, but not a template's
+        if (count > here.count(text) && !Content::templates()[text]) names.insert(text);
 
     const auto complain = [&](const RuleWord& word, const std::string& what) {
         check.complaints.push_back(word.where + ": " + what);
     };
     for (const RuleWord& word : asked) {
-        if (carried(word, names) || named.has(word.text) || carried(word, elsewhere)) continue;
+        if (carried(word, names) || named.has(word.text)) continue;
         complain(word, word.whole ? "no object is called exactly '" + word.text + "' (a copy's root ends in '(copy)')"
                                   : "no object has '" + word.text + "' in its name: the rule would never hold");
     }

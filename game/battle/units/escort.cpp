@@ -45,7 +45,9 @@ void Escort::seat(humanscript& self, float ahead, float y) {
 
 float Escort::deck() { return vorlY() - 0.55f; }
 
-bool Escort::leftBehind(const humanscript& self) { return self.object.x() < vorlX() + 1 && !self.onpallet; }
+float Escort::rear() { return vorlX() + 1; }
+
+bool Escort::leftBehind(const humanscript& self) { return self.object.x() < rear() && !self.onpallet; }
 
 void Escort::goFront(humanscript& self, const char* then) { goFront(self, then, 2 + self.paracposy); }
 

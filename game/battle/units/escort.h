@@ -7,6 +7,7 @@ namespace battle {
 // How allies stay with the vorl, on foot and on the pallet, and the icons that count them.
 // Each step ends in the behaviour `then` once the ally has arrived.
 struct Escort {
+    static float rear();  // farther back an ally turns round, unless it rides
     // The "gofront" states.
     static bool leftBehind(const humanscript& self);  // never on the pallet
     static void goFront(humanscript& self, const char* then);

@@ -7,6 +7,7 @@
 #include "game/battle/loop/view.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
+#include "game/battle/units/escort.h"
 #include "game/battle/units/humanscript.h"
 #include "game/battle/vorl/grabberscript.h"
 
@@ -138,9 +139,9 @@ Obj Targets::caritargetsekitar(bool serang, float soldierrange, Vec3 posmader, b
     const bool roams = tipeku == "wasp" || tipeku == "blightwarrior" || tipeku == "ladybug";
     const Vec2 reach{serang ? soldierrange : anywhere, serang || !roams ? soldierrange : anywhere};
     Box box{posmader.x - reach.x, posmader.y - reach.y, posmader.x + reach.x, posmader.y + reach.y};
-    // An ally turns round beside the vorl, and would run to and fro before what it could not reach from there.
+    // Or an ally would run to and fro before what it cannot reach.
     if (!serang && !tipeku.empty() && !battle->march.onpallet)
-        box.left = std::max(box.left, battle->mcvorl->x() + 1 - soldierrange);
+        box.left = std::max(box.left, Escort::rear() - soldierrange);
     const auto inReach = [&, right = View::fog()](Vec3 at) { return at.x < right && box.contains(at.xy()); };
 
     List<Obj> found;
