@@ -129,11 +129,16 @@ const Hoverer angelSword{.showoff = "angelswordshowoff",
                                  if (self.facing == "left") self.flipme();
                              }};
 
+bool leavesItsBand(const Self& self, const Hoverer& kind) {
+    const float y = self.object.y();
+    return self.carspdy > 0 ? y >= View::top() - kind.belowTheTop : y <= vorlY() + kind.aboveTheVorl;
+}
+
 void flee(Self& self, const Hoverer& kind) {
     self.carspdx = thousandths(100, 199);
     self.carspdy = thousandths(-100, 99);
-    // Above its band each flight is one step long, and those steps would add up until it is out of the picture.
-    if (self.object.y() >= View::top() - kind.belowTheTop) self.carspdy = -std::abs(self.carspdy);
+    // Such a flight is one step long, and those steps would add up until it is out of the picture.
+    if (leavesItsBand(self, kind)) self.carspdy = -self.carspdy;
     self.carmoveselama = hundredths(200, 399);
     self.resumeWith(kind.run);
     kind.fleeing(self);
@@ -174,9 +179,8 @@ void run(Self& self) {
     kind.fight(self);
     if (self.carbeha != kind.run) return;
     const bool tired = fly(self);
-    const Vec3 at = self.object.position();
-    const bool inTheBand = at.y < View::top() - kind.belowTheTop && at.y > vorlY() + kind.aboveTheVorl;
-    if (tired || !inTheBand || at.x >= std::min(View::right(), View::fog()) - 1) self.carbeha = kind.idle;
+    const bool atTheEdge = self.object.x() >= std::min(View::right(), View::fog()) - 1;
+    if (tired || atTheEdge || leavesItsBand(self, kind)) self.carbeha = kind.idle;
 }
 
 void swordCharge(Self& self) {
