@@ -112,4 +112,19 @@ TEST_F(Furnishing, TheStatsFollowLevelAndMutations) {
     EXPECT_EQ(words("txtvorlstatsexp"), "100%") << "nothing is left to gather at the last level";
 }
 
+TEST_F(Furnishing, TheLabShowsTheHealthAndRageOfTheBattle) {
+    for (int vorl = 0; vorl < 9; ++vorl) {
+        std::string mutated = as(vorl, {{"vorlpts", 1}});
+        for (int mutation = 0; mutation < 11; ++mutation)
+            mutated += "\nset vorlmutationlvl[" + numText(vorl) + "][" + numText(mutation) + "] 4";
+        visit("btnmutations", mutated);
+        press("btnvorlstats");
+        const std::string shown = stats();
+        tests::openBattle(player, 0, vorl);
+        const std::string given = numText(ceilwhole(player.value("vorlhptemp"))) + " " +
+                                  numText(ceilwhole(player.value("vorlragetemp"))) + " ";
+        EXPECT_TRUE(shown.starts_with(given)) << vorl << " has " << given << "in battle, and the lab says " << shown;
+    }
+}
+
 }  // namespace

@@ -44,7 +44,7 @@ void addStats(Stats& stats, float&, float& rage) {
 
 Moves::LabStats labStats() {
     return {0,
-            0,
+            Played::mutation(heavyFeet),
             Played::mutation(walkItOff),
             splashscript::tuning.rageregen + Played::mutation(shortFuse),
             Played::mutation(monsterManicure),
