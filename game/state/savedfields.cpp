@@ -27,8 +27,7 @@ int qualityOfThisDevice(int, int) { return Application::isMobile() ? 0 : 2; }
 int halfFed(int, int) { return ceilwhole(tuning.hungermax * 0.5f); }
 int halfHappy(int, int) { return ceilwhole(tuning.happinesmax * 0.5f); }
 
-// More than anybody gathers, and far enough from the end of an int to go on counting.
-constexpr int plenty = 1'000'000'000;
+constexpr int plenty = SavedField::plenty;
 constexpr int lastArmamentLevel = 4, lastMutationLevel = 4, armamentSlots = 5;
 constexpr int lentSkillLevel = 10;                    // the tutorial's, one above the last that can be bought
 constexpr int pastTheTutorial = Stage::tutorial + 1;  // winning the stage that was reached counts on

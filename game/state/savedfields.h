@@ -27,9 +27,12 @@ struct SavedField {
         int (*rule)(int, int) = nullptr;
     };
 
+    // More than anybody gathers, and far enough from the end of an int to go on counting.
+    static constexpr int plenty = 1'000'000'000;
+
     // What a load lets through: at least all that the game can write.
     struct Range {
-        Number lowest = 0, highest = 0;
+        Number lowest = -plenty, highest = plenty;
         bool choice = false;  // outside it, a choice gets its new-game value and an amount the nearest end
     };
 
