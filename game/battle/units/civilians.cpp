@@ -115,6 +115,7 @@ void runtosafe(humanscript& self) {
 
 const Behaviours<humanscript> rows{
     {"idle", idle},
+    {"sleep", {}},
     {"idlephone", waitThen<&humanscript::megoidle>},
     {"scream", waitThen<panic>},
     {"run", run},
