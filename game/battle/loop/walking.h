@@ -10,7 +10,7 @@ class Walking : public Room {
 public:
     FIELD(std::string, vorlbeha);  // "walk", "kicked" or "minikicked"
     FIELD(float, vorlbehaduration, 0);
-    FIELD(bool, cantwalk, false);
+    FIELD(bool, cantwalk, false);    // in the street clear it by Holds::walkOn, or the vorl walks through walls
     FIELD(int, bosshug, 0);          // bodies pressing against the boss
     FIELD(int, palletmovefront, 0);  // 1 forward, -1 back
     FIELD(bool, palletstart, false);
