@@ -137,7 +137,7 @@ bool leavesItsBand(const Self& self, const Hoverer& kind) {
 void flee(Self& self, const Hoverer& kind) {
     self.carspdx = thousandths(100, 199);
     self.carspdy = thousandths(-100, 99);
-    // Such a flight is one step long, and those steps would add up until it is out of the picture.
+    // Out of its band a flight is one step long, and those steps would add up until it is out of the picture.
     if (leavesItsBand(self, kind)) self.carspdy = -self.carspdy;
     self.carmoveselama = hundredths(200, 399);
     self.resumeWith(kind.run);
