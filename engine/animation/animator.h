@@ -24,6 +24,7 @@ public:
 
     // For the engine.
     static void stepAll();
+    void takeFirstPose();
     void setTable(const StateTable& table);
     void wake();
     void sleep();  // while its object is not active; it then begins anew

@@ -1,6 +1,5 @@
 #include "engine/world/scenes.h"
 
-#include "engine/animation/animator.h"
 #include "engine/application/log.h"
 #include "engine/contacts/contacts.h"
 #include "engine/content/content.h"
@@ -44,8 +43,7 @@ void Scenes::change() {
     Fonts::sceneChanged();
     Mixer::sceneChanged();
     Blueprint::of(present, sceneNamed(present)).openAsScene();
-    World::startNewObjects();
-    Animator::stepAll();  // the first picture already shows each clip's first pose
+    World::showNewObjects();
     World::removeDestroyed();
 }
 

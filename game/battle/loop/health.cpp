@@ -173,14 +173,9 @@ void Health::govorldeathsound() {
     battle->sounds.channelthisaudio(Moves::current().deathCry);
     objvorldead = spawn(Lists::vorldeathlist[Played::vorl()], battle->mcvorl->position());
     if (const Obj pallet = battle->street.mcpallet) pallet->setParent(nullptr);  // it stays when the vorl is hidden
-    // Until it has started and is drawn, the vorl stands in for its corpse.
-    every(frameSeconds, [corpse = objvorldead] {
-        if (corpse && !corpse->started()) return;
-        battle->mcvorl->hide();
-        Routine::current().stop();
-    });
     splashscript::skinlooks.dress(*objvorldead, Played::vorl(), Played::skin());
     Moves::current().dressCorpse(*objvorldead);
+    battle->mcvorl->hide();
 }
 
 RELAY(parentscript, vorldonelose) { self.object.part("mc1")->animator().enabled = true; }

@@ -115,6 +115,7 @@ void Obelisk::activateobelisk(int no) {
 }
 
 void Obelisk::enabled() {
+    if (facesABoss()) passBehindBosses(object);
     every(frameSeconds, [this] { pass(); });
 }
 

@@ -120,10 +120,7 @@ void Ezer::goskillgateofnu() {
     rig.mcstar->hide();
     rig.mcfaceskill->setScaleX(rig.mcface2->sprite().visible ? -1 : 1);  // the face in front stays there
     rig.mcfaceskill->show();
-    // The gate is first drawn in the next frame; until then he keeps his head.
-    after(frameSeconds, [this] {
-        if (gateofnuduration != -1) showFace(noFace);
-    });
+    showFace(noFace);
     battle->skills.activatecircle(gateSlot);
 }
 
