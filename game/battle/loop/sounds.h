@@ -11,6 +11,7 @@ public:
     NEEDED_PART(soundbgm);
     NEEDED_PART(mcloops);  // holds all of the following
     NEEDED_PART(soundbgmcell);
+    NEEDED_PART(soundbgmstreet);
     NEEDED_PART(soundbgmbossdrill);
     NEEDED_PART(soundbgmpushback);
     NEEDED_PART(soundbgmhydrant);
