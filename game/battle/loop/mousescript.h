@@ -12,9 +12,11 @@ private:
     void cekmousepressed(int yetu, bool ezerpress);
     void tap();
     void holdSpecial();
+    void showReach();
 
     bool okdown[2] = {};  // the press of the left or right button began while the battle was not paused
     int ezerpressnumba = 0;
+    float untilSightFades = 0;
 };
 
 }  // namespace battle

@@ -28,7 +28,7 @@ public:
     void countTime();
     void followPointer();
     void boss5minigameshoot();  // one step towards the next bomb
-    bool takePress(Vec3 pos);
+    void press(Vec3 pos);
     void minigamehitted();
     void closePanel();
     void boss5minigamedone();
