@@ -27,6 +27,7 @@ private:
     void loadoptionvideo();
     void redrawOrFindWindow();
     bool recheckfullscreenlimitation(int res) const;
+    int nextSize() const;
 
     NEEDED_PART(mcoptionsetting);
     NEEDED_PART(btnautoadjust);
