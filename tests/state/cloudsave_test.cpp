@@ -349,6 +349,7 @@ TEST_F(Cloud, ANewGameIsNotSavedAndHidesNoLoss) {
         saveWithPoints(700);
         wait();
         EXPECT_EQ(pointsAt("shared/Ada"), 700);
+        player.run(6);
         EXPECT_FALSE(player.holds("object mcsavenotice")) << damaged;
     }
 }

@@ -120,6 +120,9 @@ TEST_P(Mishap, ANewGameInPlaceOfDamagedFilesSaysSo) {
     EXPECT_EQ(pointsOfNextLoad(), 0);
     EXPECT_TRUE(notice().starts_with("The saved game was damaged"));
     saveWithPoints(100);
+    player.run(5.9f);
+    EXPECT_TRUE(notice().starts_with("The saved game was damaged"));
+    player.run(0.1f);
     EXPECT_EQ(notice(), "");
 }
 
