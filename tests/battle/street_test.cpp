@@ -22,15 +22,17 @@ using battle::humanscript;
 // Looks at the street once a frame and keeps count.
 struct Witness {
     void look() {
+        List<Obj> trucks;  // that have just stopped
         for (const Obj& object : battle->pools.buildinglist) {
             if (!object) continue;
             const auto& thing = object->get<buildingscript>();
             if (thing.cartipe == 1 && thing.carbeha == "stopped" && parked.insert(thing.buildingno).second)
-                unloaded = std::max(unloaded, newSoldiersAt(*object));
+                trucks.add(object);
             if (thing.hp > 0 || !fallen.insert(thing.buildingno).second) continue;
             worth += thing.hptemp;
             houses += thing.tipe == "small";
         }
+        if (!trucks.empty()) unloaded = std::max(unloaded, newSoldiersAt(trucks) / trucks.size());
         for (const Obj& object : battle->crowd.humanlist) {
             if (!object) continue;
             const auto& human = object->get<humanscript>();
@@ -41,9 +43,10 @@ struct Witness {
     }
 
     // The next stretch of the street may come with soldiers in the same frame.
-    int newSoldiersAt(const Object& truck) const {
+    int newSoldiersAt(const List<Obj>& trucks) const {
         return std::ranges::count_if(battle->crowd.humanlist, [&](const Obj& object) {
-            return object && std::abs(object->x() - truck.x()) < 2 && object->get<humanscript>().tipe == "soldier" &&
+            const auto isNear = [&](const Obj& truck) { return std::abs(object->x() - truck->x()) < 2; };
+            return object && std::ranges::any_of(trucks, isNear) && object->get<humanscript>().tipe == "soldier" &&
                    !homes.contains(object->get<humanscript>().humanno);
         });
     }
