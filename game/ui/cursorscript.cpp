@@ -40,6 +40,7 @@ float cursorscript::stride() { return std::lerp(slowest, fastest, settings.vorlm
 
 void cursorscript::reloadmader() {
     dimLayer = {};
+    object.opacity = 1;  // it may come faded out of a battle
     mcdummymouse = inScene("mcdummymouse");
     mcmobileautotargeting = inScene("mcmobileautotargeting");
     interruptions.clear();

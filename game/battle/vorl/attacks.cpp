@@ -43,7 +43,6 @@ void Attacks::vorlgorangedattack(Vec3 pos) {
 void Attacks::vorlgomeleeattack() {
     if (battle->skills.vorlrage <= splashscript::handover.meleecost) return battle->hud.showvorlbaloontext();
     lightUp();
-    battle->hud.mcfxragefull->hide();
     Moves::current().melee(attackDamage(splashscript::handover.clawdamage));
 }
 
