@@ -25,7 +25,7 @@ inline Azurath& self() { return battle::room<Azurath>(); }
 // Azurath in an empty street, with all five skills and with shards that hold their fire until told.
 class Pond : public Nursery {
 public:
-    explicit Pond(const std::string& prepare = "") : Nursery(battle::Vorl::azurath, prepare) {
+    explicit Pond(const std::string& prepare = "", int stage = 0) : Nursery(battle::Vorl::azurath, prepare, stage) {
         for (const Obj& shard : self().iceshardnow) shard->get<battle::iceshardscript>().shardwait.stop();
     }
 
