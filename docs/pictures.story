@@ -1,21 +1,21 @@
 # The README's pictures: tests/drive --shots docs/pictures docs/pictures.story
 display 800 450
-seed 7
+seed 9
 scene "main menu"
 maxout 1
 battle 5 1
 play onbossfight == 1 900
 play hydropumpduration > 0 60
-play 0.5
+play 2
 shot boss.png
 
 restart
-seed 7
+seed 11
 scene "main menu"
 maxout 0
 battle 0 0
 play vorlptsphase == 3 600
-play 1
+play 1.7
 shot street.png
 
 restart
