@@ -7,6 +7,9 @@
 #include <sys/prctl.h>
 
 #include <csignal>
+#include <cstdlib>
+#include <optional>
+#include <string>
 
 namespace engine {
 namespace {
@@ -25,13 +28,26 @@ void endWithSignals() {
     pthread_atfork(nullptr, nullptr, [] { prctl(PR_SET_PDEATHSIG, SIGTERM); });
 }
 
+// The game reads keys and no text, and an input method would keep letters and digits for itself. A browser that we open
+// still finds the player's own.
+bool initWithoutInputMethod() {
+    constexpr const char* variable = "XMODIFIERS";
+    const char* const set = std::getenv(variable);
+    const auto own = set ? std::optional<std::string>(set) : std::nullopt;
+    ::setenv(variable, "@im=none", true);
+    const bool good = SDL_Init(SDL_INIT_VIDEO) == 0;
+    own ? ::setenv(variable, own->c_str(), true) : ::unsetenv(variable);
+    SDL_StopTextInput();  // SDL begins with it
+    return good;
+}
+
 }  // namespace
 
 // SDL falls back on a driver that shows nothing.
 bool Desktop::connect() {
     SDL_SetHint(SDL_HINT_APP_NAME, name);
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", name, false);  // Wayland takes it too
-    if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_Init(SDL_INIT_VIDEO) != 0) return false;
+    if (!SDL_WasInit(SDL_INIT_VIDEO) && !initWithoutInputMethod()) return false;
     const char* wanted = SDL_getenv("SDL_VIDEODRIVER");
     return seen() || (wanted && *wanted);
 }
