@@ -38,6 +38,7 @@ private:
     void followPointer();
     void followStick();
     void readIntent();
+    static bool inUse(Key key);
     bool scanKeys();
     void press(int entry);
     void letGo();  // of the select key
