@@ -30,6 +30,14 @@ public:
     // Replaces the stored version, whole or not at all, and tells which.
     bool commit() const;
 
+    static std::optional<Preferences> stored();  // if it is whole
+
+    // Writes a copy that nothing reads: to that file, or, while it has no name, to the first free
+    // "preferences.other1.txt", "preferences.other2.txt" ...
+    bool keepBeside(std::string& name) const;
+
+    bool operator==(const Preferences&) const = default;
+
 private:
     static std::optional<Preferences> parse(std::string stored);
     std::string text() const;

@@ -14,7 +14,7 @@
 namespace state {
 namespace {
 
-// Earlier versions did not count the time that a local save was played. So long it took to raise one of its counters.
+// So long it took to raise one of a save's counters.
 constexpr std::uint64_t framesPerCount = 70;
 
 void bringIntoRange(auto& value, const SavedField& field) {
@@ -64,11 +64,15 @@ void Migration::mend(Save& save) {
     }
 }
 
+std::uint64_t Migration::playTimeOf(const Save& save) {
+    const List<int>& counts = save.vorlstatsofdestruction;
+    return framesPerCount * std::accumulate(counts.begin(), counts.end(), std::uint64_t{0});
+}
+
 void Migration::copylocalvariablefromthisdata(Save save) {
     mend(save);
     save.makeLive();
-    const List<int>& counts = save.vorlstatsofdestruction;
-    GameServices::playTime = framesPerCount * std::accumulate(counts.begin(), counts.end(), std::uint64_t{0});
+    GameServices::playTime = playTimeOf(save);
     for (int vorl = 0; vorl < save.vorllevel.size(); ++vorl) PetDecay::itungselisihwaktu(vorl);
 }
 

@@ -10,6 +10,7 @@ struct Migration {
     // Makes the save the live state, and lets the time since it pass for every pet.
     static void copylocalvariablefromthisdata(Save save);
     static void mend(Save& save);
+    static std::uint64_t playTimeOf(const Save& save);  // in frames, about: earlier versions did not count it
 };
 
 }  // namespace state
