@@ -9,6 +9,7 @@
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/stageend.h"
 #include "game/battle/loop/view.h"
+#include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
 #include "game/battle/units/drops.h"
@@ -153,6 +154,18 @@ TEST(Drops, FlyToTheVorlAndHealIt) {
     const Obj meat = battle->drops.meatlist.back();
     EXPECT_TRUE(yard.until([&] { return !meat; }, 6));
     EXPECT_GE(battle->health.vorlhp, 300 + battle->health.vorlhptemp * state::splashscript::tuning.meatheal);
+}
+
+// As it does during a shooting game.
+TEST(Drops, ReachAVorlThatWaitsBeyondTheView) {
+    Yard yard;
+    yard.afterFrame = nullptr;
+    battle->walking.cantwalk = true;
+    battle->mcvorl->setX(battle::View::left() - 4);
+    battle->health.vorlhp = 100;
+    battle->drops.createwatervaporsolo("hp", {battle::View::centre(), battle->mcvorl->y() + 1}, 200);
+    yard.run(3);
+    EXPECT_NEAR(battle->health.vorlhp, 300, 20);
 }
 
 TEST(Drops, KeepUpWithARide) {
