@@ -38,8 +38,9 @@ void rubblescript::hitthis(Object& objbuilding) {
 
 void rubblescript::cekmedestroy() {
     Object* holder = object.parent();
+    if (!holder || holder->find<buildingscript>()) return object.destroy();  // an open manhole outlasts its lid
     // Pieces that went in this same frame are still among the children.
-    const bool last = holder && std::ranges::count_if(holder->inside(), &Object::alive) == 1;
+    const bool last = std::ranges::count_if(holder->inside(), &Object::alive) == 1;
     (last ? *holder : object).destroy();
 }
 
