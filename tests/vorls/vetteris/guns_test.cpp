@@ -233,6 +233,17 @@ TEST(VetterisSnapper, FetchesOnePersonAtATimeAndOnlyWhenHurt) {
     }
 }
 
+TEST(VetterisSnapper, BringsItsCatchHomeThoughVetterisDies) {
+    Range game{noTurret};
+    const Obj caught = game.soldier(6).object;
+    battle->targets.snappergosteal(*battle->mcvorl, "vetteris", 10);
+    game.run(0.1f);
+    battle->health.kurangihpvorl(-Range::sturdy);
+    ASSERT_TRUE(battle->health.vorldead);
+    game.run(1);
+    EXPECT_FALSE(caught);
+}
+
 // A trooper who was caught on his way out of the ship let go of it, and so of the vine, and could never be hit again.
 TEST(VetterisSnapper, KeepsWhoHasOnlyJustAppeared) {
     Range game{noTurret};

@@ -82,7 +82,11 @@ void fill(Moves& moves) {
     moves.shotDiscount = moves.skillDiscount = [] { return Played::mutation(ecoMode); };
     moves.rageRegen = coatRegen;
     moves.clock = [] { self().passTime(); };
-    moves.reset = moves.died = [] { self().reset(); };
+    moves.reset = [] { self().reset(); };
+    moves.died = [] {
+        self().reset();
+        if (const Obj& vine = self().vine) vine->setParent(self().object);  // it outlives the body and brings its catch
+    };
     moves.silence = [] { self().silence(); };
     moves.dressCorpse = dressCorpse;
     moves.shotMark = Moves::Imprint::scorch;
@@ -165,8 +169,9 @@ void Vetteris::snap(Object& human) {
     battle->sounds.channelthisaudio(snapSound);
     malagnistime = Played::mutation2(snapper) / (hiveRuns() ? 2 : 1);
     vetterisrig::worn().mcpod->hide();
-    Object& vine = spawn(mcvetterissnake, theVorl().mcclawpoint->position(), *theVorl().mcparent);
-    vine.get<grabberscript>().govetterissnap(human, snapStepsOut, snapStepsBack, [] {
+    vine = spawn(mcvetterissnake, theVorl().mcclawpoint->position(), *theVorl().mcparent);
+    vine->get<grabberscript>().govetterissnap(human, snapStepsOut, snapStepsBack, [] {
+        if (battle->health.vorldead) return;
         vetterisrig::worn().mcpod->show();
         battle->sounds.channelthisaudio(healSound);
         Health::sparkle("green");
