@@ -12,7 +12,6 @@
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
 #include "game/battle/loop/hud.h"
-#include "game/battle/loop/keys.h"
 #include "game/battle/loop/score.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
@@ -209,7 +208,6 @@ float March::palletFightAmount(float amount) {
     if (direction == 0) return amount;
     if (atTheLimit(direction) || (direction == 1 && bossIsClose())) {
         direction = 0;
-        battle->keys.updategamepadselection();
         return 0;
     }
     return cameramovespd * (palletspd + 3 * direction);
@@ -225,7 +223,6 @@ float March::freeMovementAmount() {
     if (direction != 0 && atTheLimit(direction)) {
         if (direction == -1) theVorl().goidle();
         direction = 0;
-        battle->keys.updategamepadselection();
     }
     return direction * (2 * cameramovespd + vasheerabonusms);
 }

@@ -5,7 +5,6 @@
 #include "game/battle/bosses/givesroom.h"
 #include "game/battle/bosses/lanemarkers.h"
 #include "game/battle/bosses/puzzle.h"
-#include "game/battle/loop/keys.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/story.h"
 #include "game/battle/loop/view.h"
@@ -105,7 +104,6 @@ void Boss4::keepVorlInFront() {
     int& direction = battle->walking.palletmovefront;
     if (direction != 1 || battle->mcvorl->x() < object.x() - nearestVorl) return;
     direction = 0;
-    battle->keys.updategamepadselection();
     if (battle->holds.vorlwaitskillno == -1) theVorl().goidle();
 }
 

@@ -5,7 +5,6 @@
 #include "game/battle/loop/countdowns.h"
 #include "game/battle/loop/feats.h"
 #include "game/battle/loop/health.h"
-#include "game/battle/loop/keys.h"
 #include "game/battle/loop/sounds.h"
 #include "game/battle/loop/view.h"
 #include "game/battle/loop/walking.h"
@@ -45,7 +44,6 @@ void GodFeet::rescalevorlstomped() {
     followwait.stop();
     if (battle->health.vorldead || battle->cinematicmode) return mcgodfeet->setState(lifting);
     if (battle->fight.onbossfight) battle->walking.palletmovefront = 0;
-    battle->keys.updategamepadselection();
     battle->sounds.channelthisaudio(stompSound);
     battle->view.gocamshake();
     ++splashscript::progress.vorlstatsofdestruction[timesStomped];
