@@ -39,6 +39,20 @@ TEST_P(Walk, TheStrideKeepsUpWithARageAndTramplesWhoStandsInTheWay) {
     EXPECT_EQ(theVorl().mcparent->animator().speed, 1) << "it stands at its own pace";
 }
 
+TEST(Charge, EndsStandingBeforeWhatBlocksIt) {
+    constexpr int charge = 4;
+    ProvingGround game(battle::Vorl::ragezilla, bought("vorlskilllvl", battle::Vorl::ragezilla, charge, 0));
+    battle->march.cameramovespd = 0.01f;
+    battle::buildingscript& house = game.house(1.5f);
+    game.play("set vorlrage 200");
+    game.cast(charge);
+    game.play("until vorlwaittomove == -1 20\nrun 0.1\nexpect cantwalk == 1");
+    EXPECT_EQ(theVorl().mcparent->state(), 0) << "it treads on the spot";
+    strike(house, game.sturdy);
+    game.run(0.1f);
+    EXPECT_EQ(theVorl().mcparent->state(), 1);
+}
+
 INSTANTIATE_TEST_SUITE_P(EveryVorl, Walk, testing::ValuesIn(everyVorl()));
 
 }  // namespace
