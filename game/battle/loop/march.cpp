@@ -234,6 +234,7 @@ void March::boardPallet() {
     if (battle->mcvorl->x() < pallet->x() || walking.palletmovefront != 0) return;
 
     walking.cantwalk = true;
+    if (onpallet) return theVorl().goidle();  // a pose has ended on the waiting pallet; the other skills run on
     battle->holds.vorlbalikindefault();
     onpallet = true;
     theVorl().goidle();
