@@ -16,7 +16,8 @@ namespace tests {
 // Cloud Nine, two lands before its arena.
 class KingsRoad : public SmallBattle {
 public:
-    explicit KingsRoad(const std::string& prepare = "") : SmallBattle(7, state::Stage::cloudNine, 0, prepare) {
+    explicit KingsRoad(const std::string& prepare = "", int vorl = 0)
+        : SmallBattle(7, state::Stage::cloudNine, vorl, prepare) {
         battle::battle->lands.vorlpositionland = battle::battle->layouts.landCount() - 2;
         play("set vorlhptemp 900000\nset vorlhp 900000");
     }
@@ -33,7 +34,7 @@ public:
 // The sixth boss's fight at its first moment, alone with a vorl without armour. He waits to be told his move.
 class KingFight : public KingsRoad {
 public:
-    explicit KingFight(const std::string& prepare = "") : KingsRoad(prepare) {
+    explicit KingFight(const std::string& prepare = "", int vorl = 0) : KingsRoad(prepare, vorl) {
         if (!trampleUntil("object btnstorynext")) throw LineFailed("the king never came");
         clearArena();
         run(0.5f);

@@ -8,6 +8,7 @@
 #include "game/battle/setup/kindnames.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/units/crowd.h"
+#include "game/battle/vorl/played.h"
 #include "game/battle/vorl/skills.h"
 #include "game/battle/vorl/targets.h"
 #include "game/battle/vorl/vorlscript.h"
@@ -171,6 +172,14 @@ TEST(King, HisMovesHurtWhoStandsInThemAndSpareWhoStepsOff) {
         }
         EXPECT_EQ(fight.damageTaken, 0) << "the end of a row is within reach " << display;
     }
+}
+
+TEST(King, LeavesRoomForTheBroadestVorlBetweenHisRowsOnANarrowDisplay) {
+    KingFight fight("display 1024 768", battle::Vorl::nebular);
+    battle->mcvorl->setX(View::centre() - 0.05f);
+    fight.order(Boss6::pillarsFromBothSides);
+    ASSERT_TRUE(fight.reaches("waitulu"));
+    EXPECT_EQ(fight.damageTaken, 0);
 }
 
 TEST(King, IsAimedAtAndHitWhereHeIsSeenWhileHePours) {
