@@ -245,12 +245,14 @@ TEST(BatteryCar, DrivesUpToTheBossAndChargesIt) {
 }
 
 TEST(RamCar, SpendsItselfOnTheVorl) {
-    Yard yard(2);
-    buildingscript& ram = yard.machine(ramCar, 4);
-    strike(ram, 100);
-    yard.run(3);
-    EXPECT_LT(ram.hp, 1);
-    EXPECT_NEAR(yard.damageTaken, 400, 1);
+    for (const int vorl : {battle::Vorl::ragezilla, battle::Vorl::nebular}) {  // the broadest is the last
+        Yard yard(2, vorl);
+        buildingscript& ram = yard.machine(ramCar, 4);
+        strike(ram, 100);
+        yard.run(3);
+        EXPECT_LT(ram.hp, 1);
+        EXPECT_NEAR(yard.damageTaken, 400, 1) << "vorl " << vorl;
+    }
 }
 
 TEST(FoodWagon, BurnsNoHigherThanItsRemainsLie) {
