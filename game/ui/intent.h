@@ -18,7 +18,7 @@ public:
     void startAnew() { meant = "the button as it was"; }  // which has kept its name
 
 private:
-    bool near(Vec2 at) const;
+    bool near(Vec2 at, const btnscript* button) const;  // of the last press, which may be for another button
 
     std::string meant, found;  // buttons, or empty for none
     bool hasActed = false;     // the press that meant it
