@@ -30,7 +30,7 @@ public:
     // Replaces the stored version, whole or not at all, and tells which.
     bool commit() const;
 
-    static std::optional<Preferences> stored();  // if it is whole
+    static std::optional<Preferences> stored();  // the newest that is whole
 
     // Writes a copy that nothing reads: to that file, or, while it has no name, to the first free
     // "preferences.other1.txt", "preferences.other2.txt" ...

@@ -160,6 +160,7 @@ void PreferenceSave::load() {
     belongings.trace("c");
     std::optional<Save> stored;
     bool lost = Files::exists(Preferences::file) || Files::exists(Preferences::previousFile);
+    copyWhileAway.clear();
     own = Preferences::load([&](const Preferences& store) {
         const bool blank = wholeNumber(store.getText("exist")) == 0 || !store.has("exist");
         if (!blank) stored = read(store);
