@@ -153,8 +153,13 @@ std::optional<std::string> Folder::read(std::string_view path) const {
     if (!exists(path)) return std::nullopt;
     const fs::path file = *locate(path, root);
     std::string bytes;
-    int error = Files::readError ? Files::readError(path) : 0;
-    if (error == 0) error = readFile(file, bytes);
+    const auto attempt = [&] {
+        bytes.clear();
+        const int error = Files::readError ? Files::readError(path) : 0;
+        return error == 0 ? readFile(file, bytes) : error;
+    };
+    int error = attempt();
+    if (error == ESTALE) error = attempt();  // another machine has just replaced it on their network disk
     if (error != 0) throwUnreadable(file, error);
     if (bytes.size() > largestFileBytes) return std::nullopt;
     return bytes;
