@@ -7,6 +7,8 @@ namespace state {
 // What a player has earned. All of it is saved, but only when somebody calls savegame.
 // Lists have one entry a vorl unless they say otherwise, and their full length after every load.
 struct Progress {
+    static constexpr int mostMeatOwned = 99;
+
     List<int> vorlowned;
     List<float> vorllevel;
     List<float> vorlexp;  // within the present level

@@ -3,6 +3,7 @@
 #include "game/battle/armaments/armamentscript.h"
 #include "game/battle/armaments/loadout.h"
 #include "game/battle/vorl/played.h"
+#include "game/state/armaments.h"
 #include "tests/vorls/provingground.h"
 
 namespace tests {
@@ -20,11 +21,11 @@ inline std::string equipping(int vorl, const List<int>& types, int level = 0) {
 
 // The story lines of a vorl that has everything, and five armaments at their last level: that type and the next four.
 inline std::string fullyArmed(int vorl, int firstType) {
-    constexpr int slots = 5, lastLevel = 4;
+    using state::Armaments;
     List<int> types;
-    for (int slot = 0; slot < slots; ++slot) types.add((firstType + slot) % battle::Armament::count);
-    return "maxout " + numText(vorl) + "\nset vorlarmamentslotunlocked[" + numText(vorl) + "] " + numText(slots) +
-           "\n" + equipping(vorl, types, lastLevel);
+    for (int slot = 0; slot < Armaments::slots; ++slot) types.add((firstType + slot) % battle::Armament::count);
+    return "maxout " + numText(vorl) + "\nset vorlarmamentslotunlocked[" + numText(vorl) + "] " +
+           numText(Armaments::slots) + "\n" + equipping(vorl, types, Armaments::lastLevel);
 }
 
 inline const List<Obj>& companions() { return battle::room<battle::Loadout>().armamentlist; }

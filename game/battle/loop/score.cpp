@@ -24,7 +24,6 @@ constexpr int lastPhase = Score::vorlptsgoal.size() - 1;
 constexpr int moveSteps = 10;  // of the counting text and of the growing bar
 constexpr float moveStepSeconds = 0.05f;
 constexpr float ragereduction = 500;  // drain steps from a full bar to an empty one
-constexpr int reachPhaseQuest = 14;
 constexpr Color barColors[]{Color::white,
                             Color::bytes(255, 248, 0),
                             Color::bytes(255, 0, 0),
@@ -113,10 +112,11 @@ void Score::promote() {
     battle->ragesky.phaseRose(before, vorlptsphase);
 
     const auto reached = [this](const List<int>& slot) {
-        return slot[state::QuestSlot::number] == reachPhaseQuest && slot[state::QuestSlot::remaining] <= vorlptsphase;
+        return slot[state::QuestSlot::number] == state::Quests::ragePhaseQuest &&
+               slot[state::QuestSlot::remaining] <= vorlptsphase;
     };
     if (std::ranges::any_of(splashscript::progress.vorlquestnumba[Played::vorl()], reached))
-        battle->feats.cekquest(reachPhaseQuest, 1);
+        battle->feats.cekquest(state::Quests::ragePhaseQuest, 1);
 }
 
 void Score::ragereductiontimer() {
