@@ -76,7 +76,7 @@ void Walking::cekvorlbodyblocked(Object& objtabrak) {
 
 void Walking::cekvorlbodynotblocked(Object& objtabrak) {
     if (!theVorl().isBlockedBy(objtabrak)) return;
-    theVorl().objtriggered = {};
+    theVorl().unblock();
     const buildingscript* building = objtabrak.find<buildingscript>();
     if (!building || !standsInTheWay(*building)) return;
     if (building->tipe == "boss") bosshugadjust(-1);

@@ -119,6 +119,11 @@ void vorlscript::blockBy(Object& building) {
     blockerBirth = building.birth();
 }
 
+void vorlscript::unblock() {
+    objtriggered = {};
+    blockerBirth = 0;
+}
+
 bool vorlscript::isBlockedBy(const Object& building) const {
     return building.alive() ? objtriggered.get() == &building : building.birth() == blockerBirth;
 }
