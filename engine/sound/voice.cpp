@@ -54,7 +54,7 @@ void Voice::setVolume(float newVolume) {
     change = (wanted - volume) / glide;
 }
 
-void Voice::end() {
+void Voice::fadeOut() {
     setVolume(0);
     number = -1;
     ending = true;

@@ -75,7 +75,7 @@ TEST(Sounds, AStoppedSoundFadesBeforeItIsOver) {
     Voice voice(std::make_shared<const Wave>(soundRate, SoundFrame{1, 1}), 0.75f, 0);
     Wave mix(Voice::glide * 2);
     EXPECT_TRUE(voice.play(std::span(mix).first(100)));
-    voice.end();
+    voice.fadeOut();
     EXPECT_FALSE(voice.play(std::span(mix).subspan(100)));
     for (size_t i = 1; i < mix.size(); ++i) ASSERT_NEAR(mix[i][0], mix[i - 1][0], 0.002f);
     EXPECT_EQ(mix[99][0], 0.75f);

@@ -57,7 +57,7 @@ float Holds::poseLeft(int slot) const { return vorlwaitskillno == slot ? vorlwai
 
 void Holds::vorlbalikindefault() {
     vorlwaitskillno = -1;
-    vorlwaittomove = vorlgottagofast = -1;
+    vorlwaittomove = -1;
     battle->march.vorlbonuschargespeed = 1;
     theVorl().goidle();
     battle->volleys.stopAll();

@@ -13,7 +13,6 @@ public:
     FIELD(float, shieldrageselama, -1);
 
     float dementedhiveduration = -1, invisibleduration = -1;
-    float vorlgottagofast = -1;
 
     static constexpr float ticker = 0.1f;
     static bool wearsOff(float& duration);  // one pass of the clock; true, and off, when that was its last
