@@ -204,4 +204,17 @@ TEST(Coins, AtTheLastLevelExperienceIsAsLikelyAsEverAndAddsNothing) {
     game.play("expect vorllevel[0] = 50\nexpect vorlpts[0] = 0");
 }
 
+TEST(StageEnd, CreditsBonusExperience) {
+    tests::Player player;
+    player.begin();
+    const struct {
+        float level, experience, bonus, newLevel, newExperience;
+    } cases[] = {{1, 4000, 10000, 2, 9200}, {1, 4000, 800, 2, 0}, {3, 100, 0, 3, 100}, {1, 0, 14400.5f, 3, 1}};
+    for (auto [level, experience, bonus, newLevel, newExperience] : cases) {
+        battle::StageEnd::creditExperience(bonus, level, experience);
+        EXPECT_EQ(level, newLevel) << bonus;
+        EXPECT_EQ(experience, newExperience) << bonus;
+    }
+}
+
 }  // namespace

@@ -11,7 +11,6 @@
 #include "game/battle/loop/hud.h"
 #include "game/battle/loop/pause.h"
 #include "game/battle/loop/score.h"
-#include "game/battle/loop/stageend.h"
 #include "game/battle/loop/walking.h"
 #include "game/battle/setup/pools.h"
 #include "game/battle/shots/hitcolliderscript.h"
@@ -285,19 +284,6 @@ TEST(Boss1, OnlyAChopperShotDuringTheRechargeEndsIt) {
     ASSERT_TRUE(player.until(walksBesideAChopper, 400));
     for (buildingscript* chopper : livingChoppers()) hit(*chopper, 99999);
     EXPECT_EQ(boss().boss1beha, "walknow");
-}
-
-TEST(StageEnd, CreditsBonusExperience) {
-    Player player;
-    player.begin();
-    const struct {
-        float level, experience, bonus, newLevel, newExperience;
-    } cases[] = {{1, 4000, 10000, 2, 9200}, {1, 4000, 800, 2, 0}, {3, 100, 0, 3, 100}, {1, 0, 14400.5f, 3, 1}};
-    for (auto [level, experience, bonus, newLevel, newExperience] : cases) {
-        battle::StageEnd::creditExperience(bonus, level, experience);
-        EXPECT_EQ(level, newLevel) << bonus;
-        EXPECT_EQ(experience, newExperience) << bonus;
-    }
 }
 
 }  // namespace
