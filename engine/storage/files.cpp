@@ -159,7 +159,7 @@ std::optional<std::string> Folder::read(std::string_view path) const {
         return error == 0 ? readFile(file, bytes) : error;
     };
     int error = attempt();
-    if (error == ESTALE) error = attempt();  // another machine has just replaced it on their network disk
+    if (error != 0) error = attempt();  // a network disk loses a file for a moment, as when another machine replaces it
     if (error != 0) throwUnreadable(file, error);
     if (bytes.size() > largestFileBytes) return std::nullopt;
     return bytes;

@@ -259,10 +259,10 @@ TEST(ShootingGame, TheSkillsComeBackWithTheirOwnPictures) {
 }
 
 TEST(ShootingGame, MouseTouchAndPadAllAimIntoTheFarCorners) {
-    for (const std::string hand : {"mouse", "touch", "pad"}) {
+    for (const std::string hand : {"mouse", "touch", "pad", "pad of a phone"}) {
         ShipFight fight;
-        state::splashscript::edition.mobiletest = hand == "touch";
-        if (hand == "pad") fight.usePad();
+        state::splashscript::edition.mobiletest = hand == "touch" || hand == "pad of a phone";
+        if (hand.starts_with("pad")) fight.usePad();
         fight.startGame();
         fight.play("until boss5minigameshootenabled == 1 9");
         for (const float side : {-1, 1}) {
