@@ -124,16 +124,20 @@ Tree bakeSounds(const Workshop& shop) {
 }
 
 void copyFonts(const Workshop& shop) {
-    struct Font {
-        const char *file, *name, *package;
-    };
-    for (const Font& font : {Font{"text.ttf", "Lato-Bold", "fonts-lato"}, Font{"heavy.ttf", "Lato-Black", "fonts-lato"},
-                             Font{"title.ttf", "BebasNeueBold", "fonts-bebas-neue"}}) {
-        const std::string bytes = readFile(fontNamed(font.name));
+    const struct {
+        const char *file, *package;
+        std::vector<const char*> names;  // a newer version of the package may give its font another
+    } fonts[]{{"text.ttf", "fonts-lato", {"Lato-Bold"}},
+              {"heavy.ttf", "fonts-lato", {"Lato-Black"}},
+              {"title.ttf", "fonts-bebas-neue", {"BebasNeueBold", "BebasNeue-Regular"}}};
+    for (const auto& [file, package, names] : fonts) {
+        std::string bytes;
+        for (const char* name : names)
+            if (bytes.empty()) bytes = readFile(fontNamed(name));
         if (bytes.empty())
-            throw std::runtime_error(std::string("the font ") + font.name + " is not installed; on Debian it is in " +
-                                     font.package);
-        writeIfChanged(shop.out / "fonts" / font.file, bytes);
+            throw std::runtime_error(std::string("the font ") + names[0] + " is not installed; on Debian it is in " +
+                                     package);
+        writeIfChanged(shop.out / "fonts" / file, bytes);
     }
 }
 
