@@ -68,7 +68,7 @@ bool findDevices(const std::string& driver, int& refusals) {
     // for that may start some seconds later.
     const bool unnoticed = SDL_GetCurrentAudioDriver() == std::string("pipewire") && !SDL_getenv("SDL_AUDIODRIVER");
     if (!unnoticed || SDL_AudioInit("pulseaudio") == 0) return true;
-    SDL_AudioInit("pipewire");
+    SDL_AudioInit("pipewire");  // or SDL would go on asking for PulseAudio alone
     SDL_SetError("PipeWire does not answer as PulseAudio");
     return ++refusals > 3;
 }
